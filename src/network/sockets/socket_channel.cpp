@@ -1,0 +1,163 @@
+#include "network/sockets/socket_channel.h"
+
+#include "network/sockets/errors.h"
+#include "network/sockets/log.h"
+
+#include <cerrno>
+#include <cstdio>
+#include <fcntl.h>
+#include <netdb.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace network {
+
+struct SocketChannel::Socket {
+  explicit Socket(int descriptor) : descriptor(descriptor) {}
+  ~Socket() { ::close(descriptor); }
+  const int descriptor;
+};
+
+static sockaddr_in resolve(const std::string& host, unsigned short port) {
+  addrinfo wanted = {}, *found = nullptr;
+  wanted.ai_family = AF_INET;
+  wanted.ai_socktype = SOCK_STREAM;
+  if (getaddrinfo(host.c_str(), nullptr, &wanted, &found) != 0)
+    throw conn_error("域名解析失败，请查看域名是否正确或网络是否正常~！");
+  sockaddr_in address = *reinterpret_cast<sockaddr_in*>(found->ai_addr);
+  freeaddrinfo(found);
+  address.sin_port = htons(port);
+  return address;
+}
+
+// Waits until the socket is ready; false when the time is over first.
+static bool waitFor(int descriptor, short event, std::chrono::steady_clock::time_point limit) {
+  using namespace std::chrono;
+  pollfd entry = {descriptor, event, 0};
+  int ready;
+  do {
+    auto left = ceil<milliseconds>(limit - steady_clock::now()).count();
+    if (left <= 0) return false;
+    ready = poll(&entry, 1, left);
+  } while (ready < 0 && errno == EINTR);
+  return ready > 0;
+}
+
+SocketChannel::SocketChannel() = default;
+
+SocketChannel::SocketChannel(int descriptor) : socket_(std::make_shared<Socket>(descriptor)), connected_(true) {}
+
+SocketChannel::~SocketChannel() = default;
+
+void SocketChannel::cconnect(const std::string& host, unsigned short port, int timeoutMs) {
+  if (connected_) return;
+  auto limit = Clock::now() + std::chrono::milliseconds(timeoutMs);
+  try {
+    sockaddr_in address = resolve(host, port);
+    int descriptor = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    if (descriptor < 0) {
+      std::perror("socket error");
+      throw conn_error("socket error!");
+    }
+    auto socket = std::make_shared<Socket>(descriptor);
+    {
+      std::lock_guard lock(lock_);
+      socket_ = socket; // from here on disconnect() can end the attempt
+    }
+    int on = 1;
+    setsockopt(descriptor, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on);
+    setsockopt(descriptor, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+    timeval sendLimit = {timeoutMs / 1000, timeoutMs % 1000 * 1000};
+    setsockopt(descriptor, SOL_SOCKET, SO_SNDTIMEO, &sendLimit, sizeof sendLimit);
+
+    int error = ::connect(descriptor, reinterpret_cast<sockaddr*>(&address), sizeof address) < 0 ? errno : 0;
+    if (error == EINPROGRESS) {
+      socklen_t size = sizeof error;
+      if (waitFor(descriptor, POLLOUT, limit)) getsockopt(descriptor, SOL_SOCKET, SO_ERROR, &error, &size);
+      else error = ETIMEDOUT;
+    }
+    fcntl(descriptor, F_SETFL, 0);
+    std::lock_guard lock(lock_);
+    if (error == 0 && socket_ != socket) error = ECONNABORTED;
+    if (error != 0) {
+      if (socket_ == socket) socket_ = nullptr;
+      errno = error;
+      std::perror("connect error");
+      throw conn_error("连接服务器失败~！");
+    }
+    connected_ = true;
+  } catch (const conn_error& error) {
+    log("conn_error:%s", error.what());
+    throw;
+  }
+}
+
+void SocketChannel::disconnect() {
+  std::lock_guard lock(lock_);
+  release();
+}
+
+// After a failed transfer. A newer connection that has taken the socket's place stays.
+void SocketChannel::close(const std::shared_ptr<Socket>& socket) {
+  std::lock_guard lock(lock_);
+  if (socket_ == socket) release();
+}
+
+void SocketChannel::release() {
+  if (!socket_) return;
+  ::shutdown(socket_->descriptor, SHUT_RDWR); // wakes whoever waits for it
+  socket_ = nullptr;
+  connected_ = false;
+  log("close channel");
+}
+
+std::shared_ptr<SocketChannel::Socket> SocketChannel::connected() {
+  std::lock_guard lock(lock_);
+  if (!connected_) throw conn_error("链接已经断开～！");
+  return socket_;
+}
+
+void SocketChannel::read(unsigned char* buffer, std::size_t count) {
+  auto socket = connected();
+  while (count > 0) {
+    auto limit = readLimit_.load();
+    ssize_t got = -1;
+    if (limit == Clock::time_point::max() || waitFor(socket->descriptor, POLLIN, limit))
+      got = recv(socket->descriptor, buffer, count, 0);
+    else errno = ETIMEDOUT;
+    if (got < 0 && errno == EINTR) continue;
+    if (got <= 0) {
+      close(socket);
+      log("连接读数据出错或者连接被断开~！ret=%zd", got);
+      if (got == 0) throw conn_error("连接已经被断开~！");
+      throw io_error("连接读数据出错~！");
+    }
+    buffer += got;
+    count -= got;
+  }
+}
+
+void SocketChannel::write(const unsigned char* bytes, std::size_t count) {
+  auto socket = connected();
+  while (count > 0) {
+    ssize_t sent = send(socket->descriptor, bytes, count, MSG_NOSIGNAL);
+    if (sent < 0 && errno == EINTR) continue;
+    if (sent <= 0) {
+      close(socket);
+      log("连接写数据出错或链接被断开~！ret=%zd", sent);
+      if (sent == 0) throw conn_error("连接已经被断开~！");
+      throw io_error("连接写数据出错~!");
+    }
+    bytes += sent;
+    count -= sent;
+  }
+}
+
+void SocketChannel::limitReads(int ms) {
+  readLimit_ = ms > 0 ? Clock::now() + std::chrono::milliseconds(ms) : Clock::time_point::max();
+}
+
+} // namespace network
