@@ -1,0 +1,47 @@
+#pragma once
+// The application's life, and what the platform below it offers.
+#include "engine/core/call.h"
+#include "engine/core/geometry.h"
+
+#include <string>
+#include <string_view>
+
+namespace eng {
+
+class App { // one per process; makes itself known when constructed
+public:
+  App();
+  virtual ~App();
+  virtual void launched() = 0; // all three on the game thread
+  virtual void toBackground() = 0;
+  virtual void toForeground() = 0;
+  static App* get();
+};
+
+enum class Keyboard { Plain, Email, Number };
+
+// The surroundings: a phone's activity, a desktop window, or nothing at all in tests.
+class Platform {
+public:
+  virtual ~Platform() = default;
+  virtual void showKeyboard(bool, Keyboard) {}
+  virtual void setClipboard(std::string_view) {}
+  virtual std::string clipboard() { return {}; }
+  virtual void openAddress(std::string_view) {}  // http and https only, checked by openAddress() below
+  virtual void placeView(int /*view*/, Rect /*pixels*/) {}
+  virtual void* handle() { return nullptr; }     // for the game's bridge: the Java machine
+};
+Platform& platform();
+void setPlatform(Platform* platform); // none = the silent one
+bool openAddress(std::string_view address);
+std::string graphicsDevice();  // names of the graphics device, "" without graphics
+std::string graphicsVersion();
+
+// The platform's native start call. The first runs the application, every later one means that the graphics context
+// was lost: then all of it is built again and "event_come_to_foreground" is posted.
+void start(int width, int height);
+void background();
+void foreground();
+void typed(std::string_view piece); // from the soft keyboard: text, "\b" or "\n"
+
+} // namespace eng

@@ -1,0 +1,24 @@
+#pragma once
+// Wall clock, random numbers and the log. Tests set all three.
+#include "engine/core/text.h"
+
+#include <functional>
+
+namespace eng {
+
+int64_t nowMs(); // milliseconds since 1970
+void setClock(std::function<int64_t()> clock); // none = the real one
+
+uint32_t rnd();               // a fresh 32-bit number
+uint32_t rnd(uint32_t below); // 0 to below - 1; 0 for 0
+void seed(uint64_t seed);
+
+enum Level { Debug, Info, Warning, Error };
+void logLine(std::string_view tag, int level, std::string_view line);
+void setLog(std::function<void(std::string_view tag, int level, std::string_view line)> sink); // none = standard error
+
+template <class... A> void log(std::string_view tag, int level, std::string_view pattern, const A&... arguments) {
+  logLine(tag, level, fmt(pattern, arguments...));
+}
+
+} // namespace eng

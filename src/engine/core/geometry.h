@@ -1,0 +1,59 @@
+#pragma once
+// Points, sizes, rectangles and colours, all in single precision.
+#include <cstdint>
+
+namespace eng {
+
+struct Vec {
+  float x = 0, y = 0;
+  friend Vec operator+(Vec a, Vec b) { return {a.x + b.x, a.y + b.y}; }
+  friend Vec operator-(Vec a, Vec b) { return {a.x - b.x, a.y - b.y}; }
+  friend Vec operator-(Vec a) { return {-a.x, -a.y}; }
+  friend Vec operator*(Vec a, float k) { return {a.x * k, a.y * k}; }
+  friend Vec operator*(float k, Vec a) { return a * k; }
+  friend Vec operator/(Vec a, float k) { return {a.x / k, a.y / k}; }
+  Vec& operator+=(Vec b) { return *this = *this + b; }
+  Vec& operator-=(Vec b) { return *this = *this - b; }
+  friend bool operator==(Vec, Vec) = default;
+};
+
+struct Size {
+  float w = 0, h = 0;
+  friend Size operator*(Size a, float k) { return {a.w * k, a.h * k}; }
+  friend bool operator==(Size, Size) = default;
+};
+
+struct Rect {
+  float x = 0, y = 0, w = 0, h = 0;
+  // All four edges count as inside.
+  bool has(Vec p) const { return p.x >= x && p.x <= x + w && p.y >= y && p.y <= y + h; }
+  Rect joined(Rect other) const;    // the smallest box around both
+  Rect cut(Rect other) const;       // what both share; 0 x 0 when nothing
+  friend bool operator==(Rect, Rect) = default;
+};
+
+struct Color {
+  uint8_t r = 255, g = 255, b = 255;
+  friend bool operator==(Color, Color) = default;
+};
+inline constexpr Color white{}, black{0, 0, 0};
+
+// x' = a·x + c·y + tx, y' = b·x + d·y + ty
+struct Transform {
+  float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
+  Vec operator()(Vec p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
+  Rect operator()(Rect box) const; // the box around the transformed corners
+  // First this, then outer.
+  Transform in(const Transform& outer) const {
+    return {outer.a * a + outer.c * b,
+            outer.b * a + outer.d * b,
+            outer.a * c + outer.c * d,
+            outer.b * c + outer.d * d,
+            outer.a * tx + outer.c * ty + outer.tx,
+            outer.b * tx + outer.d * ty + outer.ty};
+  }
+  bool invertible() const;
+  Transform inverse() const; // far outside every box, never NaN, when not invertible
+};
+
+} // namespace eng

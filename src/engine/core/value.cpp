@@ -1,0 +1,113 @@
+#include "engine/core/value.h"
+
+#include "engine/core/text.h"
+
+#include <algorithm>
+
+namespace eng {
+namespace {
+struct Text : Object {
+  explicit Text(std::string_view text) : bytes(text) {}
+  const std::string bytes;
+};
+} // namespace
+
+Value::Value(std::string_view text) : object_(make<Text>(text)) {}
+Value::Value(const char* text) {
+  if (text) object_ = make<Text>(text);
+}
+Value::Value(int number) : Value(int64_t(number)) {}
+Value::Value(int64_t number) : Value(std::to_string(number)) {}
+
+bool Value::isText() const { return exactly<Text>(object_); }
+std::string_view Value::text() const {
+  auto* text = exactly<Text>(object_);
+  return text ? std::string_view(text->bytes) : std::string_view();
+}
+int Value::number() const { return toInt(text()); }
+int64_t Value::number64() const { return toInt64(text()); }
+float Value::real() const { return toReal(text()); }
+List* Value::list() const { return as<List>(); }
+Dict* Value::dict() const { return as<Dict>(); }
+Object* Value::object() const { return isText() ? nullptr : object_.get(); }
+
+bool operator==(const Value& a, const Value& b) {
+  return same(a, b) || (a.isText() && b.isText() && a.text() == b.text());
+}
+
+void List::insert(int index, Value value) {
+  items_.insert(items_.begin() + std::clamp(index, 0, count()), std::move(value));
+}
+// What goes out is let go last: its destructor may call back into this list.
+void List::set(int index, Value value) {
+  if (inside(index)) std::swap(items_[index], value);
+}
+void List::swap(int a, int b) {
+  if (inside(a) && inside(b)) std::swap(items_[a], items_[b]);
+}
+void List::removeAt(int index) {
+  if (!inside(index)) return;
+  Value gone = std::move(items_[index]);
+  items_.erase(items_.begin() + index);
+}
+void List::remove(const Value& value) { removeAt(find(value)); }
+void List::removeSame(const Value& value) { removeAt(findSame(value)); }
+void List::clear() { auto gone = std::exchange(items_, {}); }
+
+int List::find(const Value& value) const {
+  auto found = std::find(items_.begin(), items_.end(), value);
+  return found == items_.end() ? -1 : int(found - items_.begin());
+}
+int List::findSame(const Value& value) const {
+  auto found = std::find_if(items_.begin(), items_.end(), [&](const Value& item) { return same(item, value); });
+  return found == items_.end() ? -1 : int(found - items_.begin());
+}
+Ref<List> List::copy() const {
+  auto result = make<List>();
+  result->items_ = items_;
+  return result;
+}
+
+int Dict::find(std::string_view key) const {
+  auto found = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) { return entry.key == key; });
+  return found == entries_.end() ? -1 : int(found - entries_.begin());
+}
+Value Dict::keyAt(int index) const { return index >= 0 && index < count() ? Value(entries_[index].key) : Value(); }
+Value Dict::at(int index) const { return index >= 0 && index < count() ? entries_[index].value : Value(); }
+Value Dict::get(std::string_view key) const { return at(find(key)); }
+Value Dict::get(int key) const { return get(std::to_string(key)); }
+void Dict::set(std::string_view key, Value value) {
+  Value old;
+  if (int index = find(key); index >= 0) {
+    old = std::move(entries_[index].value);
+    entries_.erase(entries_.begin() + index);
+  }
+  entries_.push_back({std::string(key), std::move(value)});
+}
+void Dict::set(int key, Value value) { set(std::to_string(key), std::move(value)); }
+void Dict::remove(std::string_view key) {
+  int index = find(key);
+  if (index < 0) return;
+  Value gone = std::move(entries_[index].value);
+  entries_.erase(entries_.begin() + index);
+}
+void Dict::remove(int key) { remove(std::to_string(key)); }
+void Dict::clear() { auto gone = std::exchange(entries_, {}); }
+std::vector<std::string> Dict::keys() const {
+  std::vector<std::string> result;
+  for (auto& entry : entries_) result.push_back(entry.key);
+  return result;
+}
+Ref<Dict> Dict::copy() const {
+  auto result = make<Dict>();
+  result->entries_ = entries_;
+  return result;
+}
+
+Ref<List> list(std::initializer_list<Value> values) {
+  auto result = make<List>();
+  for (auto& value : values) result->add(value);
+  return result;
+}
+
+} // namespace eng

@@ -1,0 +1,33 @@
+#pragma once
+// A picture that nodes are drawn into; itself a node to add.
+#include "engine/draw/sprite.h"
+
+namespace eng {
+
+class Canvas : public Node {
+public:
+  explicit Canvas(Size size);
+  ~Canvas() override;
+  void begin(Color clear, int alpha = 255);
+  void begin(); // draws on
+  void draw(Node* node); // any node, as it stands now: place, colour and blend are taken at each draw
+  void end();
+
+  Ref<Sprite> picture();  // upright
+  Ref<Texture> texture(); // lowest row first: a sprite made from it must be flipped in y
+  Pixels image(bool flipped = false);
+  bool save(std::string_view path); // .png or .jpg, below the writable folder
+  void setBlend(Blend blend);
+
+protected:
+  void draw(Painter& painter) override;
+
+private:
+  struct Target;
+  std::unique_ptr<Target> target_;
+};
+
+Ref<Canvas> snapshot(Node* node, Size size, Color clear = {}, int alpha = 0);
+std::string encodePicture(const Pixels& pixels, std::string_view ending); // ".png" or ".jpg"
+
+} // namespace eng

@@ -1,0 +1,54 @@
+#pragma once
+// Turns nodes into triangles: neighbours in drawing order that share texture, blend and clip go out in one call.
+#include "engine/core/geometry.h"
+#include "engine/core/object.h"
+#include "engine/draw/texture.h"
+
+#include <functional>
+#include <memory>
+
+namespace eng {
+
+class Node;
+
+enum class Factor { Zero, One, SourceAlpha, OneMinusSourceAlpha, DestinationAlpha, OneMinusDestinationAlpha, SourceColor, OneMinusSourceColor, DestinationColor, OneMinusDestinationColor };
+struct Blend {
+  Factor source = Factor::SourceAlpha, destination = Factor::OneMinusSourceAlpha;
+  friend bool operator==(Blend, Blend) = default;
+};
+inline constexpr Blend additive{Factor::SourceAlpha, Factor::One};
+
+struct Corner { // of a quad, in the node's own space
+  float x, y;
+  float u, v; // in the texture, 0 to 1, v down from the highest row
+};
+
+class Painter {
+public:
+  // Node::visit stands between these: place, look and clip of the node count for what is drawn until leave().
+  void enter(const Node& node);
+  void leave(const Node& node);
+
+  // Draws in the space of the node entered last, with its colour and opacity as shown.
+  void quad(Texture& texture, const Corner (&corners)[4], Blend blend); // lower left, lower right, upper left, upper right
+  void quad(Texture& texture, const Corner (&corners)[4], Blend blend, Color color, int opacity); // in a look of its own
+
+  const Transform& transform() const; // of the node entered last, to the world
+  int opacity() const;                // as shown, cascades included
+  Color color() const;
+  int calls() const; // drawing calls of the last frame
+
+private:
+  friend class Stage;
+  friend class Canvas;
+  friend class Rig;
+  Painter();
+  ~Painter();
+  void begin(); // a frame or a canvas
+  void end();
+  void flush();
+  struct State;
+  std::unique_ptr<State> state_;
+};
+
+} // namespace eng

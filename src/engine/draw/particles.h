@@ -1,0 +1,38 @@
+#pragma once
+// Particle systems from files.
+#include "engine/draw/painter.h"
+#include "engine/scene/node.h"
+
+namespace eng {
+
+enum class Places { Free, Relative, Grouped }; // what living particles follow: the world, the emitter's parent, the system
+
+class Particles : public Node {
+public:
+  struct Look; // what the file says, shared by all systems of that file
+  explicit Particles(std::shared_ptr<const Look> look);
+  ~Particles() override;
+
+  float life, lifeVar, speed, speedVar, startSpin, endSpin; // for particles born later
+  float seconds; // emission time, -1 for ever
+  Places places;
+  bool autoRemove; // the node removes itself once the last particle is gone
+  void stop();     // ends emission; living particles finish their lives
+  int living() const;
+
+protected:
+  void onEnter() override;
+  void onExit() override;
+  void draw(Painter& painter) override;
+
+private:
+  friend class Actions;
+  void advance(float dt);
+  struct Swarm;
+  std::unique_ptr<Swarm> swarm_;
+  std::shared_ptr<const Look> look_;
+};
+
+Ref<Particles> particles(std::string_view file); // none, quietly, when unreadable
+
+} // namespace eng

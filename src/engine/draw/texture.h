@@ -1,0 +1,54 @@
+#pragma once
+// A picture that the graphics card can draw. It needs no graphics until it is first drawn, and knows how it was made,
+// so that it can be loaded again after the graphics context was lost.
+#include "engine/core/call.h"
+#include "engine/core/geometry.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace eng {
+
+struct Pixels { // red, green, blue, alpha, eight bits each, premultiplied, highest row first
+  int w = 0, h = 0;
+  std::vector<uint8_t> bytes;
+  explicit operator bool() const { return w > 0 && h > 0; }
+};
+
+// Decoded by content, not by ending; none for anything broken or unreasonably large.
+Pixels decodePicture(std::string_view bytes);
+Size pictureSize(std::string_view bytes); // from the header alone
+
+class Texture : public Object {
+public:
+  static Ref<Texture> load(std::string_view file); // kept by file name; none when missing or broken
+  static Ref<Texture> fromPixels(Pixels pixels);
+  static Ref<Texture> whitePixel();
+  static void drop(std::string_view file); // sprites on screen keep theirs
+  static void dropUnused();
+  static void reloadAll(); // after the graphics context was lost
+
+  ~Texture() override;
+  Size size() const { return size_; }
+  void setSmooth(bool smooth); // false: nearest neighbour, for all users
+  bool smooth() const { return smooth_; }
+  void setPixels(Pixels pixels);
+
+  struct Source; // how it was made
+  Texture(Size size, std::unique_ptr<Source> source);
+
+private:
+  friend class Painter;
+  Size size_;
+  std::unique_ptr<Source> source_;
+  unsigned name_ = 0; // of the graphics driver, 0 until first drawn
+  bool smooth_ = true;
+};
+
+void preload(std::string_view name);
+// Decodes on a worker, calls back on the game thread, one after another; with none when it cannot be decoded.
+void loadLater(std::string_view name, Call<void(Ref<Texture>)> done);
+
+} // namespace eng

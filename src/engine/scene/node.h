@@ -1,0 +1,227 @@
+#pragma once
+// The tree of everything on stage: place, order, look, timers, actions and touches of a node.
+#include "engine/core/call.h"
+#include "engine/core/geometry.h"
+#include "engine/core/value.h"
+#include "engine/scene/action.h"
+
+#include <cmath>
+#include <memory>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+namespace eng {
+
+class Painter;
+
+struct Touch {
+  int finger = 0;
+  Vec at, before, start;  // in the world, y up
+  Vec view, viewBefore;   // design points, y down from the upper left
+};
+
+struct TouchRule {
+  int priority = 0;           // lower numbers are asked first; of equals the youngest
+  bool swallow = false;       // a claim hides the touch from later handlers
+  bool afterChildren = false; // on entering, register behind the children instead of before them
+};
+
+enum class Key { Back, Menu };
+
+inline constexpr Vec own{NAN, NAN}; // keep the kind's own anchor
+
+struct Place {
+  Vec at{};
+  Vec anchor = own;
+  int z = 0;
+  float scale = 1;
+  int tag = -1;
+  float turn = 0;
+  int opacity = 255;
+  std::optional<Color> color{};
+  bool hidden = false;
+};
+
+class Node : public Object {
+public:
+  Node();
+  ~Node() override;
+
+  // Children, lower z drawn first, equal z in order of adding; z below 0 is drawn before the parent's own picture.
+  Node* add(Ref<Node> child, int z = 0, int tag = -1);
+  void remove(); // from its parent, with clean-up of actions and timers
+  void clear();  // removes all children
+  Ref<Node> detach(); // leaves its parent with actions and timers standing still
+  Node* parent() const { return parent_; }
+  int count() const { return int(children_.size()); }
+  Node* childAt(int index) const; // in drawing order
+  Node* child(int tag) const;     // first match among direct children
+  int tag() const { return tag_; }
+  void setTag(int tag) { tag_ = tag; }
+  int z() const { return z_; }
+  void setZ(int z); // counts as added last among its equals
+  Value value() const;
+  void setValue(Value value);
+
+  // Place and size. Children are placed from the lower-left corner of the unscaled content box.
+  Vec at() const { return at_; }
+  Vec anchor() const { return anchor_; }
+  Size size() const { return size_; }
+  float scale() const { return scaleX_; }
+  float scaleX() const { return scaleX_; }
+  float scaleY() const { return scaleY_; }
+  float turn() const { return turn_; } // degrees, clockwise
+  float tiltX() const;
+  float tiltY() const;
+  Orbit orbitState() const;
+  virtual void setAt(Vec at);
+  virtual void setSize(Size size);
+  virtual void setScale(float scale);
+  virtual void setScaleX(float scale);
+  virtual void setScaleY(float scale);
+  void setAnchor(Vec anchor);
+  void anchorPlaces(bool anchorStandsAtPlace); // else the lower-left corner does
+  void setTurn(float degrees);
+  void setTiltX(float degrees); // tilts and orbit count for drawing only, not for points, boxes and hits
+  void setTiltY(float degrees);
+  void setOrbitState(Orbit orbit);
+
+  // Look. Colour and opacity do not pass to children unless cascade() says so.
+  bool visible() const { return visible_; }
+  int opacity() const { return tintable_ ? opacity_ : 255; }
+  Color color() const { return tintable_ ? color_ : Color{}; }
+  virtual void setVisible(bool visible);
+  virtual void setOpacity(int opacity); // 0 to 255, wraps like the 8 bits it is
+  virtual void setColor(Color color);
+  void cascade(bool opacity, bool color);
+  bool cascadesOpacity() const { return cascadeOpacity_; }
+  bool cascadesColor() const { return cascadeColor_; }
+  virtual bool inherits() const { return true; } // false: refuses what the parent passes down
+  void setClip(bool clip);                       // holds the drawing of the subtree to the content box
+  bool clips() const { return clips_; }
+  friend bool tintable(const Node* node) { return node && node->tintable_; }
+
+  // Spaces.
+  const Transform& toParent() const; // local to parent
+  Transform toWorld() const;
+  Vec toWorld(Vec point) const { return toWorld()(point); }
+  Vec fromWorld(Vec point) const;
+  Rect box() const;                 // in the parent's space
+  Rect worldBox() const;            // around the content box, in the world
+  bool reachable(Vec world) const;  // false when hidden, scaled to 0 or outside a clip above
+
+  // Actions.
+  void run(Action action);
+  void stopActions();
+  void stopActions(int tag);
+  int actions() const;
+  int actions(int tag) const;
+
+  // Timers run while the node is on stage; names are unique per node.
+  void everyFrame(bool on); // calls update(dt)
+  void every(std::string_view name, float seconds, Call<void(float)> function, float first = -1, int calls = -1);
+  void after(float seconds, Call<void()> function);                        // each call stands alone
+  void after(std::string_view name, float seconds, Call<void()> function); // replaces the pending one of that name
+  void stopTimer(std::string_view name);
+  void stopTimers();
+  void pause(); // own timers and actions, not those of the children
+  void resume();
+  bool onStage() const { return onStage_; }
+  void runAlone(bool on); // as if on stage, outside any scene
+
+  // Touches and keys.
+  void takeTouches(TouchRule rule = {}); // a switch, set at any time; registers while on stage
+  void retake(TouchRule rule);           // leaves and joins anew, as the youngest
+  void setPriority(int priority);        // in place, keeps the age
+  void dropTouches();
+  bool takesTouches() const { return takesTouches_; }
+  TouchRule touchRule() const;
+  void setTouchEnabled(bool enabled); // the same switch, with the rule given last
+  bool isTouchEnabled() const { return takesTouches_; }
+  void takeKeys(bool on);
+
+  // Hooks; each may run several times in a node's life. The base onEnter() registers touches, starts the clocks and
+  // enters the children; the base onExit() does the reverse.
+  virtual void onEnter();
+  virtual void onEnterTransitionDidFinish();
+  virtual void onExitTransitionDidStart();
+  virtual void onExit();
+  virtual void registerWithTouchDispatcher(); // how the touch switch registers; the base joins with touchRule()
+  virtual void update(float dt);
+  virtual void visit(Painter& painter); // the node with its children
+  virtual bool key(Key key);
+  virtual bool ccTouchBegan(const Touch& touch); // answers whether it claims the touch
+  virtual void ccTouchMoved(const Touch& touch);
+  virtual void ccTouchEnded(const Touch& touch);
+  virtual void ccTouchCancelled(const Touch& touch);
+
+protected:
+  virtual void draw(Painter& painter); // the node's own picture, between children below z 0 and the others
+  void setTintable(bool tintable) { tintable_ = tintable; }
+
+private:
+  friend class Painter;
+  friend class Stage;
+  friend class Touches;
+  friend class Timers;
+  friend class Actions;
+  struct Extra; // what few nodes have: tilts, value, touch rule, timers' and actions' marks
+
+  void sortChildren() const;
+  Extra& extra();
+
+  Node* parent_ = nullptr;
+  mutable std::vector<Ref<Node>> children_;
+  std::unique_ptr<Extra> extra_;
+  mutable Transform local_;
+  Vec at_, anchor_;
+  Size size_;
+  float scaleX_ = 1, scaleY_ = 1, turn_ = 0;
+  int z_ = 0, tag_ = -1;
+  Color color_;
+  uint8_t opacity_ = 255;
+  mutable bool localStale_ : 1 = false;
+  mutable bool childrenSorted_ : 1 = true;
+  bool visible_ : 1 = true;
+  bool tintable_ : 1 = false;
+  bool cascadeOpacity_ : 1 = false;
+  bool cascadeColor_ : 1 = false;
+  bool clips_ : 1 = false;
+  bool anchorPlaces_ : 1 = true;
+  bool onStage_ : 1 = false;
+  bool takesTouches_ : 1 = false;
+};
+
+bool tintable(const Node* node); // whether it has colour and opacity
+
+// Puts a child on a parent and gives it back; none in, none out.
+template <class T> T* put(Node* parent, Ref<T> child, const Place& place = {}) {
+  if (!parent || !child) return nullptr;
+  child->setAt(place.at);
+  if (!std::isnan(place.anchor.x)) child->setAnchor(place.anchor);
+  if (place.scale != 1) child->setScale(place.scale);
+  if (place.turn != 0) child->setTurn(place.turn);
+  if (place.opacity != 255) child->setOpacity(place.opacity);
+  if (place.color) child->setColor(*place.color);
+  if (place.hidden) child->setVisible(false);
+  T* result = child.get();
+  parent->add(std::move(child), place.z, place.tag);
+  return result;
+}
+
+// As large as the window, anchor in the middle, placed by the lower-left corner.
+class Layer : public Node {
+public:
+  Layer();
+};
+class Scene : public Layer {};
+
+// A page that claims every touch; dim is the opacity of the black shade behind it.
+class Modal : public Layer {
+public:
+  explicit Modal(int priority, int dim = 0);
+  bool ccTouchBegan(const Touch&) override { return true; }
+};
+
+} // namespace eng

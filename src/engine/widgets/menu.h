@@ -1,0 +1,66 @@
+#pragma once
+// Menus hold items that fire when tapped.
+#include "engine/scene/node.h"
+
+namespace eng {
+
+class Item : public Node {
+public:
+  Item(Ref<Node> normal, Ref<Node> pressed, Ref<Node> disabled, Call<void(Item*)> fired);
+  void setPictures(Ref<Node> normal, Ref<Node> pressed = {}, Ref<Node> disabled = {});
+  Node* normal() const;
+  Node* pressed() const;
+  Node* disabled() const;
+  void enable(bool enabled);
+  bool enabled() const { return enabled_; }
+  virtual void press(bool down); // the look only
+  virtual void fire();
+  void setFired(Call<void(Item*)> fired) { fired_ = std::move(fired); }
+  void setOpacity(int opacity) override; // both go on to the pictures
+  void setColor(Color color) override;
+
+private:
+  void show();
+  Ref<Node> pictures_[3];
+  Call<void(Item*)> fired_;
+  bool enabled_ = true, down_ = false;
+};
+Ref<Item> item(Ref<Node> normal, Ref<Node> pressed, Call<void(Item*)> fired);
+Ref<Item> item(Ref<Node> normal, Ref<Node> pressed, Ref<Node> disabled, Call<void(Item*)> fired);
+
+// Several states; advances by itself before its callback.
+class Toggle : public Item {
+public:
+  Toggle(std::vector<Ref<Node>> states, Call<void(Item*)> fired);
+  int state() const { return state_; }
+  void setState(int state);
+  void fire() override;
+
+private:
+  std::vector<Ref<Node>> states_;
+  int state_ = 0;
+};
+
+class Menu : public Layer {
+public:
+  Menu();
+  void enable(bool enabled); // the whole menu
+  virtual Item* itemAt(Vec world); // the topmost that is enabled, visible and reachable
+  // Press mode: called at touch begin with phase 0 and again at end or cancel with phase 1, instead of firing.
+  void setPressMode(Call<void(Item*, int phase)> pressed) { pressMode_ = std::move(pressed); }
+
+  bool ccTouchBegan(const Touch& touch) override;
+  void ccTouchMoved(const Touch& touch) override;
+  void ccTouchEnded(const Touch& touch) override;
+  void ccTouchCancelled(const Touch& touch) override;
+
+protected:
+  Weak<Item> chosen; // what the touch began on or moved to; apart from its look
+
+private:
+  Call<void(Item*, int)> pressMode_;
+  int finger_ = -1;
+  bool enabled_ = true;
+};
+
+} // namespace eng
