@@ -1,0 +1,58 @@
+"""Reads the descriptions of all pictures, assets/pictures/pictures.tsv.
+
+Columns: name, values, w, h, kind, caption, sheet, remark. `values` lists what stands for the %d or %s of the name, one
+picture each: single values and ranges ("0-3 7"), for two places pairs such as "4_1". `sheet` names the sheets that the
+picture is a frame of; without one it becomes a file of its own. In a
+series the caption takes the value for its own %d, or lists the captions of all values with | between them.
+"""
+import csv
+import re
+from dataclasses import dataclass
+from pathlib import Path
+
+FILE = Path(__file__).parents[2] / "assets/pictures/pictures.tsv"
+
+
+@dataclass(frozen=True)
+class Entry:
+    name: str       # file or frame name, complete
+    w: int          # in design units
+    h: int
+    kind: str
+    caption: str    # the words on it, or what it shows
+    remark: str     # how it looks
+    sheets: tuple
+    value: str      # what this picture of a series has for the %d of the name; "" when it stands alone
+    place: int      # its place in the series, from 0
+    series: int     # how many pictures the series has
+
+
+def expand(values):
+    for part in values.split():
+        span = re.fullmatch(r"(\d+)-(\d+)", part)
+        if span:
+            yield from (str(i).zfill(len(span[1])) for i in range(int(span[1]), int(span[2]) + 1))
+        else:
+            yield part
+
+
+def fill_in(pattern, value):
+    places = re.findall(r"%\d*[ds]", pattern)
+    parts = iter(value.split("_") if len(places) > 1 else [value])
+    return re.sub(r"%\d*[ds]", lambda _: next(parts), pattern) if value else pattern
+
+
+def entries():
+    """All pictures by name. A picture described alone comes before the same name out of a series."""
+    found = {}
+    with FILE.open(encoding="utf-8", newline="") as file:
+        rows = list(csv.DictReader(file, delimiter="\t", quoting=csv.QUOTE_NONE))
+    for row in sorted(rows, key=lambda row: row["values"] != ""):
+        values = list(expand(row["values"])) or [""]
+        captions = row["caption"].split("|") if "|" in row["caption"] else [row["caption"]] * len(values)
+        for place, value in enumerate(values):
+            name = fill_in(row["name"], value)
+            found.setdefault(name, Entry(
+                name, int(row["w"]), int(row["h"]), row["kind"], fill_in(captions[place], value), row["remark"],
+                tuple(row["sheet"].split()), value, place, len(values)))
+    return found

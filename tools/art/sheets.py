@@ -1,0 +1,63 @@
+"""Packs frames into one picture with a property list beside it."""
+import plistlib
+
+import numpy
+from PIL import Image
+
+BORDER = 2  # pixels between frames, filled with the colour of their edges, so that scaled frames show no seam
+
+
+def shelves(sizes, width):
+    """Places of boxes in rows of falling height, and the height that they take."""
+    places, x, y, row = {}, 0, 0, 0
+    for name, (w, h) in sorted(sizes.items(), key=lambda item: (-item[1][1], -item[1][0], item[0])):
+        if x + w > width:
+            x, y, row = 0, y + row, 0
+        places[name] = (x, y)
+        x, row = x + w, max(row, h)
+    return places, y + row
+
+
+def arrange(sizes):
+    """The smallest picture that holds all boxes, at most twice as wide as high or the reverse."""
+    widest = max(w for w, _ in sizes.values())
+    area = sum(w * h for w, h in sizes.values())
+    best = None
+    width = max(widest, int(area ** 0.5))
+    for step in range(12):
+        places, height = shelves(sizes, width)
+        if best is None or width * height < best[1] * best[2]:
+            best = places, width, height
+        width += max(4, width // 16)
+    return best
+
+
+def pack(target, files, scale):
+    """Writes target.png and target.plist.
+
+    The list is a dictionary: `picture`, the file beside it, and `frames`, for each name x y w h in the picture, dx dy,
+    where the kept part lies in the untrimmed picture from its upper left, and fullW fullH, the untrimmed size.
+    """
+    frames, boxes, sizes = {}, {}, {}
+    for name, file in files.items():
+        with Image.open(file) as picture:
+            frames[name] = picture.convert("RGBA")
+        boxes[name] = frames[name].getchannel("A").getbbox() or (0, 0, 1, 1)
+        left, top, right, bottom = boxes[name]
+        sizes[name] = (right - left + 2 * BORDER, bottom - top + 2 * BORDER)
+    places, width, height = arrange(sizes)
+    whole = Image.new("RGBA", (width, height))
+    listed = {}
+    for name, frame in frames.items():
+        left, top, right, bottom = boxes[name]
+        w, h = right - left, bottom - top
+        x, y = places[name]
+        part = numpy.pad(numpy.asarray(frame.crop(boxes[name])), ((BORDER, BORDER), (BORDER, BORDER), (0, 0)), mode="edge")
+        whole.paste(Image.fromarray(part), (x, y))
+        listed[name] = {"x": x + BORDER, "y": y + BORDER, "w": w, "h": h}
+        if (w, h) != frame.size:
+            listed[name] |= {"dx": left, "dy": top, "fullW": frame.width, "fullH": frame.height}
+    target.parent.mkdir(parents=True, exist_ok=True)
+    whole.save(f"{target}.png", "PNG", compress_level=6)
+    with open(f"{target}.plist", "wb") as file:
+        plistlib.dump({"picture": f"{target.name}.png", "frames": listed}, file)
