@@ -2,7 +2,7 @@
 
 Columns: name, values, w, h, kind, caption, sheet, remark. `values` lists what stands for the %d or %s of the name, one
 picture each: single values and ranges ("0-3 7"), for two places pairs such as "4_1". `sheet` names the sheets that the
-picture is a frame of; without one it becomes a file of its own. In a
+picture is a frame of, and "." when it is also a file of its own, as it is without any sheet. In a
 series the caption takes the value for its own %d, or lists the captions of all values with | between them.
 """
 import csv
@@ -21,7 +21,8 @@ class Entry:
     kind: str
     caption: str    # the words on it, or what it shows
     remark: str     # how it looks
-    sheets: tuple
+    sheets: tuple   # of property lists
+    alone: bool     # is a file of its own
     value: str      # what this picture of a series has for the %d of the name; "" when it stands alone
     place: int      # its place in the series, from 0
     series: int     # how many pictures the series has
@@ -49,10 +50,12 @@ def entries():
         rows = list(csv.DictReader(file, delimiter="\t", quoting=csv.QUOTE_NONE))
     for row in sorted(rows, key=lambda row: row["values"] != ""):
         values = list(expand(row["values"])) or [""]
+        sheets = tuple(sheet for sheet in row["sheet"].split() if sheet != ".")
+        alone = not sheets or "." in row["sheet"].split()
         captions = row["caption"].split("|") if "|" in row["caption"] else [row["caption"]] * len(values)
         for place, value in enumerate(values):
             name = fill_in(row["name"], value)
             found.setdefault(name, Entry(
                 name, int(row["w"]), int(row["h"]), row["kind"], fill_in(captions[place], value), row["remark"],
-                tuple(row["sheet"].split()), value, place, len(values)))
+                sheets, alone, value, place, len(values)))
     return found

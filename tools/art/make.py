@@ -68,19 +68,21 @@ def make(out, only=None):
     wanted, drawings, packings = {}, {}, {}
     for size, scale in SIZES.items():
         sheets = defaultdict(dict)
+        lists = defaultdict(set)
         for entry in catalogue.entries().values():
             if entry.kind not in code:
                 code[entry.kind] = digest(*(file.read_text() for file in sorted(kinds.sources(entry.kind))))
-            file = (work / "frames" if entry.sheets else out) / size / entry.name
+            file = (out if entry.alone else work) / size / entry.name
             wanted[str(file)] = digest(entry, code[entry.kind], shared)
             drawings[str(file)] = (entry, scale, file)
             for sheet in entry.sheets:
-                sheets[sheet][entry.name] = file
-        for sheet, frames in sheets.items():
-            target = out / size / sheet
-            for file in (f"{target}.png", f"{target}.plist"):
-                wanted[file] = digest([(name, wanted[str(file)]) for name, file in frames.items()])
-                packings[file] = (target, frames, scale)
+                picture = out / size / Path(sheet).with_suffix(".png")
+                sheets[picture][entry.name] = file
+                lists[picture].add(out / size / sheet)
+        for picture, frames in sheets.items():
+            for file in map(str, (picture, *lists[picture])):
+                wanted[file] = digest([(name, wanted[str(frame)]) for name, frame in frames.items()])
+                packings[file] = (picture, lists[picture], frames)
 
     for file in made.keys() - wanted.keys():
         Path(file).unlink(missing_ok=True)
@@ -90,7 +92,7 @@ def make(out, only=None):
     record.unlink(missing_ok=True)
     with Pool() as pool:
         run(pool, draw, [drawings[file] for file in stale if file in drawings])
-        run(pool, pack, list({str(packings[file][0]): packings[file] for file in stale if file in packings}.values()))
+        run(pool, pack, list({packings[file][0]: packings[file] for file in stale if file in packings}.values()))
     work.mkdir(parents=True, exist_ok=True)
     record.write_text(json.dumps(wanted))
     return len(stale)

@@ -32,16 +32,16 @@ def arrange(sizes):
     return best
 
 
-def pack(target, files, scale):
-    """Writes target.png and target.plist.
+def pack(picture, lists, files):
+    """Packs the picture files, a dictionary from frame name to file, into `picture` and writes its property lists.
 
-    The list is a dictionary: `picture`, the file beside it, and `frames`, for each name x y w h in the picture, dx dy,
-    where the kept part lies in the untrimmed picture from its upper left, and fullW fullH, the untrimmed size.
+    A list is a dictionary: `picture`, the file beside it, and `frames`, for each name x y w h in the picture, dx dy,
+    where the kept part lies in the untrimmed frame from its upper left, and fullW fullH, the untrimmed size; in pixels.
     """
     frames, boxes, sizes = {}, {}, {}
     for name, file in files.items():
-        with Image.open(file) as picture:
-            frames[name] = picture.convert("RGBA")
+        with Image.open(file) as drawn:
+            frames[name] = drawn.convert("RGBA")
         boxes[name] = frames[name].getchannel("A").getbbox() or (0, 0, 1, 1)
         left, top, right, bottom = boxes[name]
         sizes[name] = (right - left + 2 * BORDER, bottom - top + 2 * BORDER)
@@ -57,7 +57,7 @@ def pack(target, files, scale):
         listed[name] = {"x": x + BORDER, "y": y + BORDER, "w": w, "h": h}
         if (w, h) != frame.size:
             listed[name] |= {"dx": left, "dy": top, "fullW": frame.width, "fullH": frame.height}
-    target.parent.mkdir(parents=True, exist_ok=True)
-    whole.save(f"{target}.png", "PNG", compress_level=6)
-    with open(f"{target}.plist", "wb") as file:
-        plistlib.dump({"picture": f"{target.name}.png", "frames": listed}, file)
+    picture.parent.mkdir(parents=True, exist_ok=True)
+    whole.save(picture, "PNG", compress_level=6)
+    for file in lists:
+        file.write_bytes(plistlib.dumps({"picture": picture.name, "frames": listed}))
