@@ -83,7 +83,7 @@ public:
 private:
   template <class T> friend class Ref;
   template <class T> friend class Weak;
-  template <class T, class... A> friend Ref<T> make(A&&...);
+  template <class T, class... A> friend Ref<T> construct(A&&...);
   template <class F> friend class Call;
   friend detail::AnchorRef anchorOf(const Object*);
 
@@ -152,16 +152,21 @@ private:
   T* object_ = nullptr;
 };
 
-// Constructs T, then runs init(); none when init refuses.
-template <class T, class... A> Ref<T> make(A&&... args) {
+// Constructs T without running init(): for holders that must be reachable while init() runs.
+template <class T, class... A> Ref<T> construct(A&&... args) {
   T* object = new T(std::forward<A>(args)...);
   const Object* base = object;
   base->hold();
   base->refs_.fetch_sub(1 << 24, std::memory_order_relaxed); // from here on the last Ref deletes it
   Ref<T> made(object);
   base->release();
-  if (!object->init()) return nullptr;
   return made;
+}
+
+// Constructs T, then runs init(); none when init refuses.
+template <class T, class... A> Ref<T> make(A&&... args) {
+  auto made = construct<T>(std::forward<A>(args)...);
+  return made->init() ? made : nullptr;
 }
 
 // The "is a" test, also across second bases; exactly() excludes subclasses. None for none.

@@ -1,0 +1,62 @@
+#pragma once
+// The text fields of a request or an answer. Reading past the end gives "" and 0.
+#include "engine/core/text.h"
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+class Fields {
+public:
+  struct Field {
+    std::string text;
+    template <class T>
+      requires std::is_arithmetic_v<T>
+    Field(T number) : text(std::to_string(number)) {}
+    Field(std::string text) : text(std::move(text)) {}
+    Field(std::string_view text) : text(text) {}
+    Field(const char* text) : text(text) {}
+  };
+
+  Fields() = default;
+  Fields(std::initializer_list<Field> fields) {
+    for (auto& field : fields) texts_.push_back(field.text);
+  }
+  explicit Fields(std::vector<std::string> texts) : texts_(std::move(texts)) {}
+
+  void add(Field field) { texts_.push_back(std::move(field.text)); }
+  int count() const { return int(texts_.size()); }
+  bool has(int index) const { return index >= 0 && index < count(); }
+  const std::string& text(int index) const {
+    static const std::string none;
+    return has(index) ? texts_[index] : none;
+  }
+  int num(int index) const { return eng::toInt(text(index)); }
+  int64_t num64(int index) const { return eng::toInt64(text(index)); }
+  float real(int index) const { return eng::toReal(text(index)); }
+  bool flag(int index) const { return eng::toBool(text(index)); }
+
+  // The result code of an answer, 0 for success; an answer without any field has failed.
+  static constexpr int failed = -99;
+  int result() const { return count() ? num(0) : failed; }
+
+  // The fields from one index on, cut into complete groups: for (Fields card : answer.groups(2, 17)) …
+  std::vector<Fields> groups(int from, int width) const {
+    std::vector<Fields> result;
+    for (int at = from; width > 0 && at + width <= count(); at += width)
+      result.emplace_back(std::vector<std::string>(texts_.begin() + at, texts_.begin() + at + width));
+    return result;
+  }
+  // All fields from one index on as one text: battle records and other long texts arrive in pieces.
+  std::string joined(int from, int count = -1) const {
+    std::string result;
+    for (int at = from; has(at) && count != 0; at++, count--) result += texts_[at];
+    return result;
+  }
+  const std::vector<std::string>& texts() const { return texts_; }
+
+private:
+  std::vector<std::string> texts_;
+};

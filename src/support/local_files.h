@@ -1,0 +1,33 @@
+#pragma once
+// All local files of the game: below a few root folders, under hashed names, through the encrypted store.
+#include "engine/core/value.h"
+
+#include <optional>
+#include <string>
+
+enum tFSDirectoryType { WritableFolder, CacheFolder, TmpFolder, LibsFolder, PackagedAssets }; // the last is read-only
+enum tFSEnDecryptType { BuiltInKey, DeviceKey, PlainNames }; // with plain names nothing is read or written
+
+class FSDirectoryManager {
+public:
+  static std::string getRootDirectoryByType(int type);
+  static std::string getFileDirectoryByType(const std::string& name, int type);
+  static bool creatChildDirectoryAtPath(const std::string& name, int type);
+  static bool existFileAtPath(const std::string& name, int type, bool* isFolder = nullptr);
+};
+
+class FSFileManager {
+public:
+  static std::string hashFileName(const std::string& path);
+  static std::string getMd5Key(const std::string& fileKey);
+  static eng::Ref<eng::List> readArrayFromFile(const std::string& name, int type, int kind);
+  static bool writeArrayToFile(eng::List& array, const std::string& name, int type, int kind);
+  static eng::Ref<eng::Dict> readDictionaryFromFile(const std::string& name, int type, int kind);
+  static bool writeDictionaryToFile(eng::Dict& dictionary, const std::string& name, int type, int kind);
+  static std::optional<std::string> readStringFromFile(const std::string& name, int type, int kind);
+  static bool existFileAtPath(const std::string& name, int type, int kind, bool* isFolder = nullptr);
+  static bool deleteFileAtPath(const std::string& name, int type, int kind);
+  static bool renameFileAtPath(const std::string& from, const std::string& to, int type, int kind);
+  static bool copyDirAtPath(const std::string& from, const std::string& to, int type, int kind);
+  static bool deleteDirAtPath(const std::string& path); // empties a folder by full path
+};
