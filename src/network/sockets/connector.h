@@ -1,15 +1,14 @@
 #pragma once
 #include <atomic>
 #include <condition_variable>
-#include <cstdint>
 #include <deque>
+#include <functional>
+#include <future>
 #include <list>
 #include <memory>
 #include <mutex>
 #include <set>
-#include <shared_mutex>
 #include <string>
-#include <thread>
 
 namespace network {
 
@@ -58,30 +57,29 @@ public:
   virtual void handshake(IChannel& channel) = 0;
 };
 
-// One client connection with its threads: requests are written in turn, answers go to the oldest request of the same
-// command, other messages to the listeners, and a broken line is repaired when the next request needs it or at once.
-// Held by a shared_ptr.
-class Connector : public std::enable_shared_from_this<Connector> {
+// One client connection with its threads: requests are written in turn, an answer goes to the oldest request of the
+// same command, every other message to the listeners. A broken line is repaired silently.
+class Connector {
 public:
   explicit Connector(std::shared_ptr<IChannel> channel);
   ~Connector();
 
+  // How long a request waits for its answer, and a connection for the server.
   int getDefaultTimeout() const { return defaultTimeout_; }
-  // At least 5000.
-  void setDefaultTimeout(int ms);
+  void setDefaultTimeout(int ms); // at least 5000
   bool isConnected() const;
   bool isAutoReconnect() const { return autoReconnect_; }
   void setAutoReconnect(bool on) { autoReconnect_ = on; }
   void setHandshake(std::shared_ptr<Handshake> handshake);
 
-  // A new connection; one that exists is closed first. With async it is made on a thread of its own and only the
-  // listeners hear how it went, otherwise a failure is raised as well. A time-out below 0 stands for the default.
-  void connect(const std::string& host, unsigned short port, bool async, int timeoutMs = -1);
-  // The same place again, unless connected.
-  void reconnect(bool async);
-  // No repair is tried until the next connect or reconnect.
+  // Makes a new connection in the background; one that exists is closed first. Who wants to wait for the outcome, or
+  // for its error, asks the result. A time-out below 0 stands for the default.
+  std::future<void> connect(const std::string& host, unsigned short port, int timeoutMs = -1);
+  // To the same place again, unless connected. Raises runtime_error before the first connect and after shutdown.
+  std::future<void> reconnect();
+  // The line then stays down until the next connect or reconnect.
   void disconnect();
-  // Ends all threads; no listener or callback is called afterwards.
+  // Ends the threads. No listener and no callback is called afterwards.
   void shutdown();
 
   // Both raise runtime_error before the first connect and after shutdown.
@@ -92,6 +90,59 @@ public:
   void removeMessageListener(const std::shared_ptr<MessageListener>& listener);
   void addConnectListener(std::shared_ptr<ConnectListener> listener);
   void removeConnectListener(const std::shared_ptr<ConnectListener>& listener);
+
+  // A connection on which nothing came for so long, and nothing is awaited, is closed until the next request.
+  void setIdleLimit(int ms) { idleLimit_ = ms; }
+
+private:
+  struct Request;
+  struct Server {
+    std::string host;
+    unsigned short port = 0;
+    int timeoutMs = 0;
+  };
+  enum class Closed { no, onRequest, silently };
+
+  void checkRunning() const;
+  void enqueue(std::shared_ptr<Request> request);
+  std::future<void> attempt(std::function<void()> how);
+  void open(bool silent);
+  bool repair(bool silent);
+  void closeSilently();
+  void tell(ConnEvent event);
+
+  void writeLoop();
+  void write(const std::shared_ptr<Request>& request);
+  void readLoop();
+  void deliver(const std::shared_ptr<Message>& message);
+  void watchLoop();
+
+  const std::shared_ptr<IChannel> channel_;
+  std::atomic<int> defaultTimeout_ = 5000;
+  std::atomic<int> idleLimit_ = 300000;
+  std::atomic<bool> autoReconnect_ = true;
+  std::atomic<bool> running_ = false;   // from the first connect to shutdown
+  std::atomic<bool> connected_ = false; // the handshake has passed, too
+  std::atomic<Closed> closed_ = Closed::no;
+  std::atomic<long long> lastActivity_ = 0;
+
+  std::mutex reading_; // held while a message is read or a connection is opened
+
+  std::mutex requests_; // guards the following
+  std::condition_variable work_, watch_;
+  std::deque<std::packaged_task<void()>> attempts_; // connections to make, before any request is written
+  std::deque<std::shared_ptr<Request>> queue_;
+  std::list<std::shared_ptr<Request>> waiting_; // for their answers, in the order in which they were written
+  long long nextLook_ = 0;                      // when the watcher wakes by itself
+
+  std::mutex state_; // guards the following; also held while listeners are told, so that events come in order
+  std::condition_variable ready_;
+  Server server_;
+  std::shared_ptr<Handshake> handshake_;
+  std::set<std::shared_ptr<MessageListener>> messageListeners_;
+  std::set<std::shared_ptr<ConnectListener>> connectListeners_;
+
+  std::future<void> writer_, reader_, watcher_;
 };
 
 } // namespace network

@@ -6,11 +6,13 @@
 #include <cerrno>
 #include <cstdio>
 #include <fcntl.h>
+#include <future>
 #include <netdb.h>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
+#include <thread>
 #include <unistd.h>
 
 namespace network {
@@ -21,15 +23,14 @@ struct SocketChannel::Socket {
   const int descriptor;
 };
 
-static sockaddr_in resolve(const std::string& host, unsigned short port) {
+static in_addr resolve(const std::string& host) {
   addrinfo wanted = {}, *found = nullptr;
   wanted.ai_family = AF_INET;
   wanted.ai_socktype = SOCK_STREAM;
   if (getaddrinfo(host.c_str(), nullptr, &wanted, &found) != 0)
     throw conn_error("域名解析失败，请查看域名是否正确或网络是否正常~！");
-  sockaddr_in address = *reinterpret_cast<sockaddr_in*>(found->ai_addr);
+  in_addr address = reinterpret_cast<sockaddr_in*>(found->ai_addr)->sin_addr;
   freeaddrinfo(found);
-  address.sin_port = htons(port);
   return address;
 }
 
@@ -56,7 +57,6 @@ void SocketChannel::cconnect(const std::string& host, unsigned short port, int t
   if (connected_) return;
   auto limit = Clock::now() + std::chrono::milliseconds(timeoutMs);
   try {
-    sockaddr_in address = resolve(host, port);
     int descriptor = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     if (descriptor < 0) {
       std::perror("socket error");
@@ -65,7 +65,7 @@ void SocketChannel::cconnect(const std::string& host, unsigned short port, int t
     auto socket = std::make_shared<Socket>(descriptor);
     {
       std::lock_guard lock(lock_);
-      socket_ = socket; // from here on disconnect() can end the attempt
+      socket_ = socket; // from here on disconnect() ends the attempt
     }
     int on = 1;
     setsockopt(descriptor, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on);
@@ -73,17 +73,28 @@ void SocketChannel::cconnect(const std::string& host, unsigned short port, int t
     timeval sendLimit = {timeoutMs / 1000, timeoutMs % 1000 * 1000};
     setsockopt(descriptor, SOL_SOCKET, SO_SNDTIMEO, &sendLimit, sizeof sendLimit);
 
+    // A look-up cannot be interrupted and may take long when the network is down: it is left behind then.
+    std::packaged_task<in_addr()> lookUp([host] { return resolve(host); });
+    auto found = lookUp.get_future();
+    std::thread(std::move(lookUp)).detach();
+    while (found.wait_for(std::chrono::milliseconds(20)) != std::future_status::ready)
+      if (Clock::now() > limit || !isCurrent(socket)) throw conn_error("连接服务器失败~！");
+    sockaddr_in address = {};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(port);
+    address.sin_addr = found.get();
+
     int error = ::connect(descriptor, reinterpret_cast<sockaddr*>(&address), sizeof address) < 0 ? errno : 0;
     if (error == EINPROGRESS) {
       socklen_t size = sizeof error;
-      if (waitFor(descriptor, POLLOUT, limit)) getsockopt(descriptor, SOL_SOCKET, SO_ERROR, &error, &size);
+      if (isCurrent(socket) && waitFor(descriptor, POLLOUT, limit))
+        getsockopt(descriptor, SOL_SOCKET, SO_ERROR, &error, &size);
       else error = ETIMEDOUT;
     }
-    fcntl(descriptor, F_SETFL, 0);
+    fcntl(descriptor, F_SETFL, 0); // blocking from now on
     std::lock_guard lock(lock_);
     if (error == 0 && socket_ != socket) error = ECONNABORTED;
     if (error != 0) {
-      if (socket_ == socket) socket_ = nullptr;
       errno = error;
       std::perror("connect error");
       throw conn_error("连接服务器失败~！");
@@ -91,6 +102,7 @@ void SocketChannel::cconnect(const std::string& host, unsigned short port, int t
     connected_ = true;
   } catch (const conn_error& error) {
     log("conn_error:%s", error.what());
+    disconnect();
     throw;
   }
 }
@@ -112,6 +124,11 @@ void SocketChannel::release() {
   socket_ = nullptr;
   connected_ = false;
   log("close channel");
+}
+
+bool SocketChannel::isCurrent(const std::shared_ptr<Socket>& socket) {
+  std::lock_guard lock(lock_);
+  return socket_ == socket;
 }
 
 std::shared_ptr<SocketChannel::Socket> SocketChannel::connected() {

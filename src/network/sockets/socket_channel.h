@@ -28,6 +28,7 @@ private:
   using Clock = std::chrono::steady_clock;
 
   std::shared_ptr<Socket> connected();
+  bool isCurrent(const std::shared_ptr<Socket>& socket);
   void close(const std::shared_ptr<Socket>& socket);
   void release();
 

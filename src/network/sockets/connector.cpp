@@ -1,0 +1,310 @@
+#include "network/sockets/connector.h"
+
+#include "network/sockets/channel.h"
+#include "network/sockets/log.h"
+#include "network/sockets/message.h"
+
+#include <algorithm>
+#include <ctime>
+#include <stdexcept>
+
+namespace network {
+
+using namespace std::chrono_literals;
+
+// Milliseconds that also pass while the device sleeps, and that nobody sets.
+static long long now() {
+  timespec time;
+  clock_gettime(CLOCK_BOOTTIME, &time);
+  return time.tv_sec * 1000LL + time.tv_nsec / 1000000;
+}
+
+// A listener that raises disturbs neither the others nor the thread that tells it.
+template <class Call> static void guarded(Call call) {
+  try {
+    call();
+  } catch (const std::exception& error) { log("listener raised: %s", error.what()); }
+}
+
+struct Connector::Request {
+  std::shared_ptr<Message> message;
+  std::shared_ptr<Callback> callback; // none: no answer is awaited
+  long long expiry = 0;
+
+  void fail(errcode code) const {
+    if (callback) guarded([&] { callback->exceptionCaught(code, message); });
+  }
+};
+
+Connector::Connector(std::shared_ptr<IChannel> channel) : channel_(std::move(channel)) {}
+
+Connector::~Connector() { shutdown(); }
+
+void Connector::setDefaultTimeout(int ms) { defaultTimeout_ = std::max(ms, 5000); }
+
+bool Connector::isConnected() const { return connected_ && channel_->isConnected(); }
+
+void Connector::setHandshake(std::shared_ptr<Handshake> handshake) {
+  std::lock_guard lock(state_);
+  handshake_ = std::move(handshake);
+}
+
+void Connector::addMessageListener(std::shared_ptr<MessageListener> listener) {
+  std::lock_guard lock(state_);
+  messageListeners_.insert(std::move(listener));
+}
+
+void Connector::removeMessageListener(const std::shared_ptr<MessageListener>& listener) {
+  std::lock_guard lock(state_);
+  messageListeners_.erase(listener);
+}
+
+void Connector::addConnectListener(std::shared_ptr<ConnectListener> listener) {
+  std::lock_guard lock(state_);
+  connectListeners_.insert(std::move(listener));
+}
+
+void Connector::removeConnectListener(const std::shared_ptr<ConnectListener>& listener) {
+  std::lock_guard lock(state_);
+  connectListeners_.erase(listener);
+}
+
+// With state_ locked.
+void Connector::tell(ConnEvent event) {
+  log("fireConnEvent event=%d", int(event));
+  for (auto& listener : connectListeners_) guarded([&] { listener->onEvent(event); });
+}
+
+std::future<void> Connector::connect(const std::string& host, unsigned short port, int timeoutMs) {
+  {
+    std::lock_guard lock(state_);
+    server_ = {host, port, timeoutMs < 0 ? defaultTimeout_.load() : timeoutMs};
+  }
+  if (!running_.exchange(true)) {
+    lastActivity_ = now();
+    writer_ = std::async(std::launch::async, [this] { writeLoop(); });
+    reader_ = std::async(std::launch::async, [this] { readLoop(); });
+    watcher_ = std::async(std::launch::async, [this] { watchLoop(); });
+  }
+  disconnect();
+  return attempt([this] {
+    disconnect(); // an attempt that was under way may have reached the old place in the meantime
+    open(false);
+  });
+}
+
+std::future<void> Connector::reconnect() {
+  checkRunning();
+  return attempt([this] { open(false); });
+}
+
+void Connector::disconnect() {
+  std::lock_guard lock(state_);
+  if (!isConnected()) return;
+  closed_ = Closed::onRequest;
+  channel_->disconnect();
+  tell(ConnEvent::disconnected);
+}
+
+void Connector::closeSilently() {
+  if (!isConnected()) return;
+  closed_ = Closed::silently;
+  channel_->disconnect();
+}
+
+void Connector::shutdown() {
+  if (!running_.exchange(false)) return;
+  log("do shutdown");
+  {
+    std::lock_guard lock(state_);
+    closed_ = Closed::onRequest;
+    channel_->disconnect();
+    tell(ConnEvent::disconnected);
+    connectListeners_.clear();
+    messageListeners_.clear();
+    ready_.notify_all();
+  }
+  {
+    std::lock_guard lock(requests_);
+    work_.notify_all();
+    watch_.notify_all();
+  }
+  // A connection may be in the making: it is closed under the writer until that gives up.
+  for (auto* thread : {&writer_, &reader_, &watcher_})
+    while (thread->wait_for(5ms) != std::future_status::ready) channel_->disconnect();
+  attempts_.clear();
+  queue_.clear();
+  waiting_.clear();
+}
+
+void Connector::checkRunning() const {
+  if (!running_) throw std::runtime_error("服务没有初始化或者服务已经shutdown！");
+}
+
+void Connector::send(std::shared_ptr<Message> message) {
+  enqueue(std::make_shared<Request>(Request{std::move(message), nullptr}));
+}
+
+void Connector::send(std::shared_ptr<Message> message, std::shared_ptr<Callback> callback, int timeoutMs) {
+  int wait = timeoutMs < 0 ? defaultTimeout_.load() : timeoutMs == 0 ? 5000 : timeoutMs;
+  enqueue(std::make_shared<Request>(Request{std::move(message), std::move(callback), now() + wait}));
+}
+
+void Connector::enqueue(std::shared_ptr<Request> request) {
+  checkRunning();
+  std::lock_guard lock(requests_);
+  queue_.push_back(std::move(request));
+  work_.notify_all();
+}
+
+// The writer makes all connections, so none is made twice and no request slips in before the handshake.
+std::future<void> Connector::attempt(std::function<void()> how) {
+  std::lock_guard lock(requests_);
+  work_.notify_all();
+  return attempts_.emplace_back(std::move(how)).get_future();
+}
+
+void Connector::open(bool silent) {
+  try {
+    if (!running_) throw std::runtime_error("服务已经shutdown~！");
+    if (!isConnected()) {
+      log("__do_connect……");
+      connected_ = false;
+      std::lock_guard reading(reading_); // the reader may still be in a message of the old connection
+      std::unique_lock state(state_);
+      closed_ = Closed::no;
+      auto server = server_;
+      auto handshake = handshake_;
+      state.unlock();
+
+      channel_->limitReads(server.timeoutMs);
+      channel_->cconnect(server.host, server.port, server.timeoutMs);
+      if (handshake) handshake->handshake(*channel_);
+      channel_->limitReads(0);
+    }
+    std::lock_guard lock(state_);
+    connected_ = true;
+    lastActivity_ = now();
+    if (!silent) tell(ConnEvent::connected);
+    ready_.notify_all();
+  } catch (const std::exception&) {
+    channel_->disconnect();
+    std::lock_guard lock(state_);
+    if (!silent) tell(ConnEvent::connectFailed);
+    throw;
+  }
+}
+
+bool Connector::repair(bool silent) {
+  if (!autoReconnect_ || closed_ == Closed::onRequest) return false;
+  try {
+    log("__do_auto_reconnect");
+    open(silent);
+    return true;
+  } catch (const std::exception&) { return false; }
+}
+
+void Connector::writeLoop() {
+  std::unique_lock lock(requests_);
+  while (running_) {
+    if (!attempts_.empty()) {
+      auto attempt = std::move(attempts_.front());
+      attempts_.pop_front();
+      lock.unlock();
+      attempt();
+      lock.lock();
+    } else if (!queue_.empty()) {
+      auto request = std::move(queue_.front());
+      queue_.pop_front();
+      lock.unlock();
+      write(request);
+      lock.lock();
+    } else work_.wait(lock);
+  }
+}
+
+void Connector::write(const std::shared_ptr<Request>& request) {
+  if (!isConnected() && !repair(false)) return request->fail(errcode::notWritten);
+  if (request->callback) { // before it is written: the answer may be here at once
+    std::lock_guard lock(requests_);
+    waiting_.push_back(request);
+    if (request->expiry < nextLook_) watch_.notify_all();
+  }
+  try {
+    writeMessage(*channel_, *request->message);
+    log("__do_wirte length=%zu cmd=%d", request->message->getData().size() + 3, request->message->getCommandId());
+  } catch (const std::exception&) {
+    log("write exception! ");
+    std::unique_lock lock(requests_);
+    bool waited = std::erase(waiting_, request); // else it has expired and been told so
+    lock.unlock();
+    if (waited) request->fail(errcode::notWritten);
+  }
+}
+
+void Connector::readLoop() {
+  while (running_) {
+    {
+      std::unique_lock lock(state_);
+      ready_.wait(lock, [this] { return isConnected() || !running_; });
+    }
+    std::shared_ptr<Message> message;
+    {
+      std::lock_guard reading(reading_);
+      try {
+        message = readMessage(*channel_);
+      } catch (const std::exception&) {
+        log("read exception! ");
+        if (closed_ != Closed::no) continue;
+      }
+    }
+    if (message) deliver(message);
+    else
+      attempt([this] {
+        if (closed_ == Closed::onRequest || repair(true)) return;
+        std::lock_guard lock(state_);
+        tell(ConnEvent::lost);
+      });
+  }
+}
+
+void Connector::deliver(const std::shared_ptr<Message>& message) {
+  log("__do_read length=%zu cmd=%d", message->getData().size() + 3, message->getCommandId());
+  lastActivity_ = now();
+  std::unique_lock lock(requests_);
+  auto found = std::find_if(waiting_.begin(), waiting_.end(),
+                            [&](auto& request) { return request->message->getCommandId() == message->getCommandId(); });
+  if (found != waiting_.end()) {
+    auto request = *found;
+    waiting_.erase(found);
+    lock.unlock();
+    guarded([&] { request->callback->onResponse(message); });
+    return;
+  }
+  lock.unlock();
+  std::lock_guard state(state_);
+  for (auto& listener : messageListeners_) guarded([&] { listener->onReceived(message); });
+}
+
+void Connector::watchLoop() {
+  std::unique_lock lock(requests_);
+  while (running_) {
+    auto time = now();
+    if (waiting_.empty() && time > lastActivity_ + idleLimit_) closeSilently();
+
+    nextLook_ = time + defaultTimeout_ / 2;
+    for (auto& request : waiting_) nextLook_ = std::min(nextLook_, request->expiry + 1);
+    if (nextLook_ <= time) {
+      // The line is taken for dead, so the others will have no answer either.
+      log("request timeout, __do_auto_disconnect");
+      closeSilently();
+      auto failed = std::move(waiting_);
+      waiting_.clear();
+      lock.unlock();
+      for (auto& request : failed) request->fail(errcode::expired);
+      lock.lock();
+    } else watch_.wait_for(lock, std::chrono::milliseconds(nextLook_ - time));
+  }
+}
+
+} // namespace network
