@@ -13,6 +13,8 @@ import pathlib
 import re
 import sys
 
+sys.dont_write_bytecode = True
+
 HERE = pathlib.Path(__file__).resolve().parent
 ASSETS = HERE.parents[1] / "assets"
 SIZES = {"iphone": 1, "iphonehd": 2}
