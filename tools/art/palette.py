@@ -209,10 +209,11 @@ TEXT = "Lato Black"             # small and narrow places
 DISPLAY = "League Spartan Black"  # titles, buttons, numbers
 
 
-def text(ctx, words, x, y, w, h, fill=(GOLD_LIGHT, GOLD), edge=INK, font=TEXT, align=0.5, size=None, spacing=1.15):
-    """Words with a dark edge, as large as the box (or `size`) allows; a line break starts a new line.
+def text(ctx, words, x, y, w, h, fill=(GOLD_LIGHT, GOLD), edge=INK, font=TEXT, align=0.5, size=None, glow=None, slant=0.0):
+    """Words with a dark edge, as large as the box allows and at most `size`; a line break starts a new line.
 
     `fill` is one colour or the colours of a gradient from the top to the foot of the letters; `align` 0 is left, 1 right.
+    Letters are narrowed a little before they get smaller.
     """
     lines = words.split("\n")
     ctx.save()
@@ -222,30 +223,37 @@ def text(ctx, words, x, y, w, h, fill=(GOLD_LIGHT, GOLD), edge=INK, font=TEXT, a
     options.set_hint_style(cairo.HINT_STYLE_NONE)
     options.set_hint_metrics(cairo.HINT_METRICS_OFF)
     ctx.set_font_options(options)
-    ctx.set_font_size(100)
-    high, low = -ctx.text_extents("H").y_bearing, 0
-    if any(c in words for c in "gjpqy,;Q()"):
-        low = 20
-    widest = max(ctx.text_extents(line).width for line in lines) or 1
-    border = 0.14  # of the letter size, on each side
-    tall = high + low + 100 * spacing * (len(lines) - 1)
-    fitting = min(w / (widest + 200 * border * 0.5), h / (tall + 200 * border * 0.5)) * 100
-    size = min(size, fitting) if size else fitting
-    ctx.set_font_size(size)
-    tall *= size / 100
-    foot = y + (h - tall) / 2 + high * size / 100
+    ctx.set_font_size(1)
+    border, spacing = 0.14, 1.2
+    high = -ctx.text_extents("H").y_bearing
+    low = 0.2 if any(c in lines[-1] for c in "gjpqy,;Q()") else 0.02
+    widest = max(ctx.text_extents(line).width for line in lines) + slant * high + border
+    block = high + spacing * (len(lines) - 1)
+    by_height = min(h / (block + low + border), size or 1000)
+    narrow = min(1.0, max(0.8, w / (widest * by_height)))
+    size = min(by_height, w / (widest * narrow))
     edge_width = max(0.9, size * border)
+    foot = min(y + (h + block * size) / 2, y + h - low * size - edge_width / 2) - spacing * size * (len(lines) - 1)
+    ctx.translate(x + w * align, foot)
+    ctx.scale(narrow, 1)
+    ctx.set_font_size(size)
     for i, line in enumerate(lines):
         extents = ctx.text_extents(line)
-        at_x = x + edge_width / 2 + (w - edge_width - extents.width) * align - extents.x_bearing
-        at_y = foot + i * size * spacing
-        ctx.move_to(at_x, at_y)
+        ctx.save()
+        ctx.translate(edge_width * (0.5 - align) - (extents.width + slant * high * size) * align - extents.x_bearing,
+                      i * size * spacing)
+        ctx.transform(cairo.Matrix(1, 0, -slant, 1, 0, 0))
+        ctx.move_to(0, 0)
         ctx.text_path(line)
+        if glow:
+            outline(ctx, edge_width * 2.6, glow, 0.25)
+            outline(ctx, edge_width * 1.9, glow, 0.45)
         if edge:
             outline(ctx, edge_width, edge)
         if isinstance(fill[0], tuple):
-            ctx.set_source(line_gradient(0, at_y - high * size / 100, 0, at_y, *fill))
+            ctx.set_source(line_gradient(0, -high * size, 0, 0, *fill))
         else:
             ctx.set_source_rgb(*fill)
         ctx.fill()
+        ctx.restore()
     ctx.restore()
