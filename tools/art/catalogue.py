@@ -3,7 +3,7 @@
 Columns: name, values, w, h, kind, caption, sheet, remark. `values` lists what stands for the %d or %s of the name, one
 picture each: single values and ranges ("0-3 7"), for two places pairs such as "4_1". `sheet` names the sheets that the
 picture is a frame of, and "." when it is also a file of its own, as it is without any sheet. In a
-series the caption takes the value for its own %d, or lists the captions of all values with | between them.
+series, a caption takes the value for its %d, and captions and remarks may list one text for each value with | between.
 """
 import csv
 import re
@@ -52,10 +52,10 @@ def entries():
         values = list(expand(row["values"])) or [""]
         sheets = tuple(sheet for sheet in row["sheet"].split() if sheet != ".")
         alone = not sheets or "." in row["sheet"].split()
-        captions = row["caption"].split("|") if "|" in row["caption"] else [row["caption"]] * len(values)
+        captions, remarks = (text.split("|") if "|" in text else [text] * len(values) for text in (row["caption"], row["remark"]))
         for place, value in enumerate(values):
             name = fill_in(row["name"], value)
             found.setdefault(name, Entry(
-                name, int(row["w"]), int(row["h"]), row["kind"], fill_in(captions[place], value), row["remark"],
+                name, int(row["w"]), int(row["h"]), row["kind"], fill_in(captions[place], value), remarks[place],
                 sheets, alone, value, place, len(values)))
     return found

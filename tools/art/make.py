@@ -30,10 +30,10 @@ def draw(job):
     from PIL import Image
 
     entry, scale, file = job
-    width, height = entry.w * scale, entry.h * scale
+    width, height = entry.w * scale, entry.h * scale if entry.h > 1 else 1  # a line to be stretched is one row of pixels
     surface = cairo.ImageSurface(cairo.FORMAT_ARGB32, width, height)
     ctx = cairo.Context(surface)
-    ctx.scale(scale, scale)
+    ctx.scale(scale, height / entry.h)
     try:
         kinds.painter(entry.kind)(ctx, entry.w, entry.h, entry)
     except Exception as problem:

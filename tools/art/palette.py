@@ -4,6 +4,7 @@ Colours are (r, g, b) from 0 to 1. Functions that take a context and no shape wo
 so that one outline can be shadowed, filled, glossed and rimmed in turn; end with ctx.new_path().
 """
 import math
+import re
 
 import cairo
 
@@ -40,8 +41,8 @@ BONE = rgb("efe6d0")
 SKIN = rgb("f3c19a")
 NIGHT = rgb("1d2440")
 
-# The rim of a thing tells its quality; index 0 is the plainest.
-QUALITY = (SILVER, GREEN, BLUE, PURPLE, ORANGE, RED)
+# The rim of a thing tells its quality, 1 to 8; higher ones look like the highest.
+QUALITY = (rgb("dfe3e6"), GREEN, BLUE, PURPLE, ORANGE, RED, GOLD, rgb("ffe36b"))
 
 # Words that a description may use for a colour.
 NAMED = {
@@ -54,10 +55,15 @@ NAMED = {
 
 def named(text, otherwise):
     """The colour that a description names first."""
-    for word in text.lower().replace("-", " ").replace(",", " ").replace(";", " ").split():
+    for word in re.findall("[a-z]+", text.lower()):
         if word in NAMED:
             return NAMED[word]
     return otherwise
+
+
+def quality(entry):
+    """The colour of a picture whose series counts the qualities."""
+    return QUALITY[min(int(entry.value.partition("_")[0]), len(QUALITY)) - 1]
 
 
 def mix(a, b, part):

@@ -59,6 +59,8 @@ def ground(ctx, w, h, entry):
 
 
 def full_window(ctx, w, h, entry):
+    paint_with(ctx, SLOT)
+    ctx.paint()
     window(ctx, 0, 0, w, h, width=6)
     heading(ctx, 40, 17, w - 80, 26)
 
@@ -372,6 +374,23 @@ def message_plate(ctx, w, h, entry):
     mark(ctx, "hourglass", 24, h / 2, h * 0.6)
 
 
+def small_head_place(ctx, w, h, entry):
+    slot(ctx, 1, 1, w - 2, h - 2, r=5)
+    rounded(ctx, 2.5, 2.5, w - 5, h - 5, 5)
+    rim(ctx, lighter(named(entry.remark.partition("50, ")[2], BLUE), 0.2), 2.5)
+    ctx.new_path()
+
+
+def given_up(ctx, w, h, entry):
+    slot(ctx, 0, 0, w, h, darker(GREY, 0.45))
+    ctx.move_to(w * 0.47, 1)
+    for x, y in ((0.5, 0.3), (0.46, 0.45), (0.52, 0.7), (0.49, 1)):
+        ctx.line_to(w * x, h * y - 1)
+    outline(ctx, 2)
+    outline(ctx, 0.6, STONE)
+    ctx.new_path()
+
+
 def banner(ctx, w, h, entry):
     slot(ctx, 2, 2, w - 4, h - 4, GROUND, GOLD, 10, 0.95)
     slot(ctx, 11, h - 7 - 21, 269, 22, r=8)
@@ -406,6 +425,8 @@ PANELS = {
     "carnival/back.png": stage, "carnival/upbg.png": festive_band, "share_bg_shadow.png": soft_edge,
     "bg_layer_out.png": list_shadow, "card_hero/card_icon_box.png": shield, "home_team_pet_bg1.png": round_hollow,
     "prompt_open_bg.png": prompt, "other/message_box_time.png": message_plate, "horn_frame.png": banner,
+    "luck_hero_bg_blue.png": small_head_place, "luck_hero_bg_purple.png": small_head_place,
+    "msw_forecast_team_cell_bg_giveup.png": given_up,
 }
 
 
@@ -419,7 +440,7 @@ def speech(ctx, w, h, entry):
 
 
 def row(ctx, w, h, entry):
-    color = ROW if re.search("brown|bronze|hero pieces", entry.remark) else named(entry.remark.partition("row")[2], ROW)
+    color = ROW if re.search("brown|bronze|hero pieces", entry.remark) else named(entry.remark.partition("row")[2].replace("dark ", ""), ROW)
     if "unlit" in entry.remark or "grey" in entry.remark:
         plate(ctx, 0, 0, w, h, greyed(ROW), GREY)
     elif color in (GOLD, YELLOW):

@@ -1,16 +1,16 @@
 """Grounds in the look of the game: dark slots sunk into leather plates, held by golden rims."""
 from palette import *
 
-GROUND = rgb("5b3624")   # of windows
+GROUND = rgb("32405f")   # of windows
 ROW = rgb("8a5a36")      # of list rows
-SLOT = rgb("2a160e")     # of slots and fields
+SLOT = rgb("1c1620")     # of slots and fields
 
 
 def slot(ctx, x, y, w, h, color=SLOT, edge=None, r=None, alpha=0.88):
     """A hollow: shadow along its upper edge, light along the lower one."""
     r = min(h / 2, 5) if r is None else r
     rounded(ctx, x + 0.5, y + 0.5, w - 1, h - 1, r)
-    ctx.set_source(line_gradient(0, y, 0, y + h, (0, darker(color, 0.5), alpha), (0.3, color, alpha), (1, lighter(color, 0.08), alpha)))
+    ctx.set_source(line_gradient(0, y, 0, y + h, (0, darker(color, 0.5), alpha), (min(0.3, 6 / h), color, alpha), (1, lighter(color, 0.08), alpha)))
     ctx.fill_preserve()
     ctx.set_line_width(1)
     if edge:
