@@ -54,7 +54,7 @@ def jobs(out):
     """Everything to make: name -> (digest of what it is made from, function, arguments)."""
     source = ASSETS / "particles"
     found = {"particles": (digest(*sorted(source.iterdir()), HERE / "particles.py", HERE / "pictures.py"), make_particles, (out,))}
-    tools = digest(*sorted(HERE.glob("sound*.py")))
+    tools = digest(*(HERE / tool for tool in ("synth.py", "sounds.py", "music.py")), ASSETS / "sounds/tunes.toml")
     for line in (ASSETS / "sounds/sounds.tsv").read_text().splitlines()[1:]:
         name, recipe, _ = line.split("\t")
         found[name] = (digest(tools, line), make_sound, (out, name, recipe))
