@@ -1,0 +1,184 @@
+#include "network/sockets/connector.h"
+
+#include "network/sockets/errors.h"
+#include "peer.h"
+
+#include <chrono>
+#include <gtest/gtest.h>
+
+using namespace network;
+using namespace std::chrono_literals;
+
+// Notes everything that a connector tells, in order.
+struct Notes : Callback, MessageListener, ConnectListener {
+  void onResponse(const std::shared_ptr<Message>& answer) override { note("answer " + answer->getData()); }
+  void exceptionCaught(errcode code, const std::shared_ptr<Message>& request) override {
+    note((code == errcode::expired ? "expired " : "not written ") + request->getData());
+  }
+  void onReceived(const std::shared_ptr<Message>& message) override { note("push " + message->getData()); }
+  void onEvent(ConnEvent event) override {
+    const char* names[] = {"connected", "connect failed", "disconnected", "lost"};
+    note(names[int(event)]);
+  }
+
+  void note(std::string text) {
+    std::lock_guard lock(lock_);
+    notes_.push_back(std::move(text));
+    more_.notify_all();
+  }
+  std::string next(std::chrono::milliseconds wait = 5s) {
+    std::unique_lock lock(lock_);
+    if (!more_.wait_for(lock, wait, [this] { return !notes_.empty(); })) return "nothing";
+    auto text = std::move(notes_.front());
+    notes_.pop_front();
+    return text;
+  }
+
+private:
+  std::mutex lock_;
+  std::condition_variable more_;
+  std::deque<std::string> notes_;
+};
+
+struct ConnectorTest : testing::Test {
+  ConnectorTest() {
+    connector.addConnectListener(notes);
+    connector.addMessageListener(notes);
+  }
+  void ask(int command, const std::string& text, int timeoutMs = -1) {
+    connector.send(std::make_shared<Message>(command, text), notes, timeoutMs);
+  }
+  std::shared_ptr<IChannel> connect() {
+    connector.connect("127.0.0.1", peer.port);
+    EXPECT_EQ(notes->next(), "connected");
+    return peer.accept();
+  }
+
+  Peer peer;
+  std::shared_ptr<Notes> notes = std::make_shared<Notes>();
+  Connector connector{std::make_shared<EncryptChannel>(std::make_shared<SocketChannel>(), channelKey)};
+};
+
+TEST_F(ConnectorTest, AnswersGoToTheOldestRequestOfTheirCommand) {
+  EXPECT_THROW(ask(40, "too early"), std::runtime_error);
+  auto line = connect();
+  auto other = std::make_shared<Notes>();
+  ask(40, "a");
+  connector.send(std::make_shared<Message>(40, "b"), other);
+  ask(41, "c");
+  for (const char* text : {"a", "b", "c"}) EXPECT_EQ(readMessage(*line)->getData(), text);
+
+  writeMessage(*line, Message(41, "C"));
+  writeMessage(*line, Message(99, "!"));
+  writeMessage(*line, Message(40, "A"));
+  writeMessage(*line, Message(40, "B"));
+  writeMessage(*line, Message(40, "?"));
+  for (const char* text : {"answer C", "push !", "answer A", "push ?"}) EXPECT_EQ(notes->next(), text);
+  EXPECT_EQ(other->next(), "answer B");
+
+  connector.shutdown();
+  EXPECT_EQ(notes->next(), "disconnected");
+  EXPECT_THROW(ask(40, "too late"), std::runtime_error);
+}
+
+TEST_F(ConnectorTest, LostLineIsRepairedSilently) {
+  connect()->disconnect();
+  auto line = peer.accept();
+  ask(1, "x");
+  EXPECT_EQ(readMessage(*line)->getData(), "x");
+  writeMessage(*line, Message(1, "y"));
+  EXPECT_EQ(notes->next(), "answer y");
+
+  connector.setAutoReconnect(false);
+  line->disconnect();
+  EXPECT_EQ(notes->next(), "lost");
+  ask(1, "x");
+  EXPECT_EQ(notes->next(), "not written x");
+}
+
+TEST_F(ConnectorTest, DisconnectOnRequestStaysDown) {
+  auto line = connect();
+  connector.disconnect();
+  EXPECT_EQ(notes->next(), "disconnected");
+  ask(1, "x");
+  EXPECT_EQ(notes->next(), "not written x");
+  EXPECT_EQ(notes->next(50ms), "nothing");
+
+  connector.reconnect();
+  EXPECT_EQ(notes->next(), "connected");
+  connector.connect("127.0.0.1", peer.port);
+  EXPECT_EQ(notes->next(), "disconnected");
+  EXPECT_EQ(notes->next(), "connected");
+}
+
+TEST_F(ConnectorTest, OneExpiredRequestFailsAllAndTheNextStartsAnew) {
+  auto line = connect();
+  ask(1, "slow");
+  ask(2, "quick", 50);
+  EXPECT_EQ(notes->next(), "expired slow");
+  EXPECT_EQ(notes->next(), "expired quick");
+  EXPECT_FALSE(connector.isConnected());
+  ask(3, "next");
+  EXPECT_EQ(notes->next(), "connected");
+  EXPECT_EQ(readMessage(*peer.accept())->getData(), "next");
+}
+
+TEST_F(ConnectorTest, IdleLineIsClosedUntilTheNextRequest) {
+  connector.setIdleLimit(50);
+  auto line = connect();
+  ask(1, "x", 100); // the watcher looks again when this would expire
+  readMessage(*line);
+  writeMessage(*line, Message(1, "y"));
+  EXPECT_EQ(notes->next(), "answer y");
+  EXPECT_THROW(readMessage(*line), conn_error);
+  ask(1, "z");
+  EXPECT_EQ(notes->next(), "connected");
+  EXPECT_EQ(readMessage(*peer.accept())->getData(), "z");
+}
+
+struct Login : Handshake {
+  void handshake(IChannel& channel) override {
+    writeMessage(channel, Message(1, "who"));
+    if (readMessage(channel)->getData() == "welcome") return;
+    channel.disconnect();
+    throw handshake_error("refused");
+  }
+};
+
+TEST_F(ConnectorTest, HandshakeComesFirst) {
+  connector.setHandshake(std::make_shared<Login>());
+  for (std::string answer : {"go away", "welcome"}) {
+    auto outcome = connector.connect("127.0.0.1", peer.port);
+    ask(2, "request");
+    auto line = peer.accept();
+    EXPECT_EQ(readMessage(*line)->getData(), "who");
+    EXPECT_FALSE(connector.isConnected());
+    writeMessage(*line, Message(1, answer));
+    if (answer == "welcome") {
+      outcome.get();
+      EXPECT_EQ(notes->next(), "connected");
+      EXPECT_EQ(readMessage(*line)->getData(), "request");
+    } else {
+      EXPECT_THROW(outcome.get(), handshake_error);
+      EXPECT_EQ(notes->next(), "connect failed");
+      // The request tries once more.
+      peer.accept()->disconnect();
+      EXPECT_EQ(notes->next(), "connect failed");
+      EXPECT_EQ(notes->next(), "not written request");
+    }
+  }
+}
+
+TEST_F(ConnectorTest, SilentHandshakeEndsWithTheConnectTimeoutAndWithShutdown) {
+  connector.setHandshake(std::make_shared<Login>());
+  connector.connect("127.0.0.1", peer.port, 100);
+  EXPECT_EQ(notes->next(), "connect failed");
+
+  connector.connect("127.0.0.1", peer.port, 60000);
+  EXPECT_EQ(notes->next(50ms), "nothing");
+  auto start = std::chrono::steady_clock::now();
+  connector.shutdown();
+  EXPECT_LT(std::chrono::steady_clock::now() - start, 1s);
+  EXPECT_EQ(notes->next(), "disconnected");
+  EXPECT_EQ(notes->next(50ms), "nothing");
+}
