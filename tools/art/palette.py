@@ -238,7 +238,7 @@ def text(ctx, words, x, y, w, h, fill=(GOLD_LIGHT, GOLD), edge=INK, font=TEXT, a
     by_height = min(h / (block + low + border), size or 1000)
     narrow = min(1.0, max(0.8, w / (widest * by_height)))
     size = min(by_height, w / (widest * narrow))
-    edge_width = max(0.9, size * border)
+    edge_width = max(0.9, size * border) if edge else 0
     foot = min(y + (h + block * size) / 2, y + h - low * size - edge_width / 2) - spacing * size * (len(lines) - 1)
     ctx.translate(x + w * align, foot)
     ctx.scale(narrow, 1)

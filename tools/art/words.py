@@ -14,6 +14,7 @@ LOOKS = (
     (r"silver", dict(fill=(WHITE, STEEL))),
     (r"bronze", dict(fill=(rgb("ffd9a8"), BRONZE))),
     (r"(light|pale) red|shortage", dict(fill=(rgb("ffc9b8"), rgb("ff7b62")))),
+    (r"(^|[;,] )gold(en)?\b", dict(fill=(GOLD_LIGHT, GOLD))),
     (r"white|hint|left-aligned|caption|before|follows?\b", dict(fill=(WHITE, PARCHMENT))),
     (r"pale gold|light yellow", dict(fill=(CREAM, rgb("ffdf9a")))),
     (r"green and gold", dict(fill=(GOLD_LIGHT, GOLD), edge=darker(GREEN, 0.6))),
