@@ -1,0 +1,190 @@
+#include "engine/io/files.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <mutex>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+namespace eng::files {
+namespace {
+
+struct Places {
+  std::mutex mutex; // pictures are read by workers too
+  std::string package = "assets/", writable = "./";
+  std::vector<std::string> paths;
+  ReadHook hook;
+};
+Places& places() {
+  static auto* places = new Places; // static objects may still save at exit
+  return *places;
+}
+
+std::string asFolder(std::string path) {
+  if (path.empty() || path.back() != '/') path += '/';
+  return path;
+}
+
+bool isAbsolute(std::string_view path) { return path.starts_with('/'); }
+
+// Where a path given to the folder functions lies; "" for names that leave their folder.
+std::string located(std::string_view path) {
+  if (isAbsolute(path)) return std::string(path);
+  if (!safeName(path)) return {};
+  if (path.starts_with("assets/")) return package() + std::string(path.substr(7));
+  return writable() + std::string(path);
+}
+
+std::string lookUp(std::string_view name) {
+  std::error_code error;
+  auto there = [&](const std::string& path) { return fs::exists(path, error) && !fs::is_directory(path, error); };
+  if (isAbsolute(name)) return there(std::string(name)) ? std::string(name) : "";
+  if (!safeName(name)) return {};
+  std::vector<std::string> folders{package()};
+  if (name.starts_with("assets/")) {
+    name.remove_prefix(7);
+  } else {
+    std::lock_guard lock(places().mutex);
+    for (auto& path : places().paths) folders.push_back(isAbsolute(path) ? path : places().package + path);
+  }
+  for (auto& folder : folders)
+    if (auto path = folder + std::string(name); there(path)) return path;
+  return {};
+}
+
+ReadHook hook() {
+  std::lock_guard lock(places().mutex);
+  return places().hook;
+}
+
+} // namespace
+
+void setPackage(std::string folder) {
+  std::lock_guard lock(places().mutex);
+  places().package = asFolder(std::move(folder));
+}
+void setWritable(std::string folder) {
+  std::lock_guard lock(places().mutex);
+  places().writable = asFolder(std::move(folder));
+}
+std::string package() {
+  std::lock_guard lock(places().mutex);
+  return places().package;
+}
+std::string writable() {
+  std::lock_guard lock(places().mutex);
+  return places().writable;
+}
+
+void addPath(std::string_view path) {
+  if (path.empty()) return;
+  auto folder = asFolder(std::string(path));
+  std::lock_guard lock(places().mutex);
+  auto& paths = places().paths;
+  if (std::find(paths.begin(), paths.end(), folder) == paths.end()) paths.push_back(folder);
+}
+void clearPaths() {
+  std::lock_guard lock(places().mutex);
+  places().paths.clear();
+}
+void onRead(ReadHook hook) {
+  std::lock_guard lock(places().mutex);
+  places().hook = std::move(hook);
+}
+
+std::string find(std::string_view name) {
+  if (auto map = hook().map)
+    if (auto other = map(name); !other.empty())
+      if (auto path = lookUp(other); !path.empty()) return path;
+  return lookUp(name);
+}
+bool exists(std::string_view name) { return !find(name).empty(); }
+
+std::optional<std::string> read(std::string_view name) {
+  auto path = find(name);
+  if (path.empty()) return {};
+  std::ifstream file(path, std::ios::binary);
+  if (!file) return {};
+  std::string bytes(std::istreambuf_iterator<char>(file), {});
+  if (file.bad()) return {};
+  auto decode = hook().decode;
+  return decode ? decode(name, std::move(bytes)) : bytes;
+}
+
+bool write(std::string_view path, std::string_view bytes) {
+  auto target = located(path);
+  if (target.empty()) return false;
+  auto temporary = target + ".XXXXXX";
+  int file = mkstemp(temporary.data());
+  if (file < 0) return false;
+  bool good = true;
+  while (good && !bytes.empty()) {
+    auto written = ::write(file, bytes.data(), bytes.size());
+    if (written > 0) bytes.remove_prefix(written);
+    else good = written < 0 && errno == EINTR;
+  }
+  good = close(file) == 0 && good && std::rename(temporary.c_str(), target.c_str()) == 0;
+  if (!good) unlink(temporary.c_str());
+  return good;
+}
+
+bool isFolder(std::string_view path) {
+  std::error_code error;
+  return fs::is_directory(located(path), error);
+}
+bool makeFolder(std::string_view path) {
+  std::error_code error;
+  fs::create_directories(located(path), error);
+  return isFolder(path);
+}
+bool emptyFolder(std::string_view path) {
+  std::error_code error;
+  fs::directory_iterator entries(located(path), error);
+  if (error) return false;
+  std::vector<fs::path> all;
+  for (auto& entry : entries) all.push_back(entry.path());
+  bool good = true;
+  for (auto& entry : all) {
+    fs::remove_all(entry, error);
+    good = good && !error;
+  }
+  return good;
+}
+bool copyTree(std::string_view from, std::string_view to) {
+  if (!isFolder(from) || !makeFolder(to)) return false;
+  std::error_code error;
+  fs::copy(located(from), located(to), fs::copy_options::recursive | fs::copy_options::overwrite_existing, error);
+  return !error;
+}
+bool rename(std::string_view from, std::string_view to) {
+  auto source = located(from), target = located(to);
+  return !source.empty() && !target.empty() && std::rename(source.c_str(), target.c_str()) == 0;
+}
+bool remove(std::string_view path) {
+  auto target = located(path);
+  std::error_code error;
+  return !target.empty() && fs::remove_all(target, error) > 0 && !error;
+}
+
+std::vector<std::string> entries(std::string_view folder) {
+  std::vector<std::string> names;
+  std::error_code error;
+  for (auto& entry : fs::directory_iterator(located(folder), error)) names.push_back(entry.path().filename());
+  std::sort(names.begin(), names.end());
+  return names;
+}
+
+bool safeName(std::string_view name) {
+  if (name.empty() || isAbsolute(name) || name.find('\0') != std::string_view::npos) return false;
+  while (true) {
+    auto end = name.find_first_of("/\\");
+    if (name.substr(0, end) == "..") return false;
+    if (end == std::string_view::npos) return true;
+    name.remove_prefix(end + 1);
+  }
+}
+
+} // namespace eng::files
