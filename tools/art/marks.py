@@ -423,9 +423,15 @@ def tower(ctx, color=STONE):
     finish(ctx, RED)
 
 
+def up(ctx, color=GREEN):
+    """An arrow that says: more."""
+    polygon(ctx, (0, -0.48), (0.4, -0.04), (0.17, -0.04), (0.17, 0.44), (-0.17, 0.44), (-0.17, -0.04), (-0.4, -0.04))
+    finish(ctx, color)
+
+
 MARKS = {f.__name__: f for f in (
     heart, drop, vigour, tear, sword, boot, crown, coin, diamond, gold_star, tick, cross, plus, hourglass, skull, paw, swords,
-    anvil, bag, arm, helmet, book, mug, chest, gift, lantern, podium, laurel, flag, friends, tower)}
+    anvil, bag, arm, helmet, book, mug, chest, gift, lantern, podium, laurel, flag, friends, tower, up)}
 
 
 def mark(ctx, name, x, y, size, *color):

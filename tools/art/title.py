@@ -14,7 +14,7 @@ def logo(ctx, w, h, entry):
     top = h * 0.16 if swords else 0
     for words, x, y, wide, high in ((first, 0.02, 0, 0.6, 0.52), (second, 0.3, 0.46, 0.68, 0.52)):
         room = h - 2 * top
-        text(ctx, words, w * x, top + room * y, w * wide, room * high, fill=(WHITE, GOLD_LIGHT, GOLD, GOLD_DARK),
+        text(ctx, words, w * x + 6, top + room * y + 5, w * wide - 8, room * high - 5, fill=(WHITE, GOLD_LIGHT, GOLD, GOLD_DARK),
              edge=darker(RED, 0.6), font=DISPLAY, glow=GOLD, slant=0.08)
 
 
@@ -30,7 +30,8 @@ def paint(ctx, w, h, entry):
         ribbon(ctx, 0, 0, w, h, darker(RED, 0.2))
         return text(ctx, words, w * 0.2, 2, w * 0.6, h * 0.84 - 4, **style)
     if h >= 40:
-        style |= dict(slant=0.08, glow=style.get("glow", INK))
-    elif "talent tree" not in remark:
+        style |= dict(slant=0.08, glow=INK)
+        return text(ctx, words, 4, 4, w - 8, h - 8, **style)
+    if "talent tree" not in remark:
         style |= dict(size=22, fill=(WHITE, GOLD_LIGHT, GOLD) if style["fill"] == (GOLD_LIGHT, GOLD) else style["fill"])
     text(ctx, words, 0, 0, w, h, **style)
