@@ -79,6 +79,7 @@ public:
   virtual bool init() { return true; }
 
   static int alive(); // living objects, for tests
+  bool heldOnce() const { return refs_.load(std::memory_order_relaxed) == 1; } // by one Ref alone
 
 private:
   template <class T> friend class Ref;

@@ -4,8 +4,8 @@
 #include "engine/core/object.h"
 #include "engine/draw/texture.h"
 
-#include <functional>
 #include <memory>
+#include <vector>
 
 namespace eng {
 
@@ -38,15 +38,21 @@ public:
   Color color() const;
   int calls() const; // drawing calls of the last frame
 
+  // What a visit of this node would draw, in order.
+  struct Drawn {
+    Node* node;
+    Rect box; // in the world
+    int opacity;
+  };
+  static std::vector<Drawn> record(Node& node);
+
 private:
   friend class Stage;
   friend class Canvas;
-  friend class Rig;
   Painter();
   ~Painter();
-  void begin(); // a frame or a canvas
+  void begin(); // a frame of the stage
   void end();
-  void flush();
   struct State;
   std::unique_ptr<State> state_;
 };

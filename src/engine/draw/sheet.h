@@ -11,16 +11,19 @@ class Frame : public Object {
 public:
   Ref<Texture> texture;
   std::string name;
-  Rect area;        // in the texture, from its upper left, as stored
-  Vec offset;       // of the trimmed part from the upper left of the whole picture
-  Size full;        // of the untrimmed picture
-  bool turned = false; // stored a quarter turn clockwise
+  Rect area;   // in the texture, from its upper left, as stored
+  Vec offset;  // of the stored part from the upper left of the whole picture; negative with a border stored around it
+  Size full;   // of the untrimmed picture
+  bool turned = false;    // stored a quarter turn clockwise
+  bool lowestFirst = false; // stored upside down
 };
 
 Ref<Frame> frameOf(Ref<Texture> texture, Rect part = {}); // the whole texture without a part
 // The sheet asked for last answers first. None, quietly, when no loaded sheet has it.
 Ref<Frame> findFrame(std::string_view name);
 Ref<Frame> findFrame(std::string_view name, std::string_view sheet); // that sheet before the rest
+
+Ref<Frame> findPicture(std::string_view name); // a loaded frame, else a file; none, quietly, when missing
 
 // Holds a sheet loaded: a property list and its picture (named inside, given, or of the same name).
 class Sheet {
@@ -30,10 +33,12 @@ public:
   Sheet& operator=(const Sheet& other);
   ~Sheet();
   static void keep(std::string_view name, std::string_view picture = {}); // loads for good
+  static void dropAll(); // also those that are kept for good
   bool loaded() const;
 
 private:
-  std::string name_;
+  void let();
+  std::string key_;
 };
 
 // A list of frames with a time each.

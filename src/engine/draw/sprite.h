@@ -6,6 +6,13 @@
 
 namespace eng {
 
+// Draws a part of a picture, counted from its upper left, into a box of the node entered last. Beyond its edge a picture
+// repeats its last row or column.
+struct Flips {
+  bool x = false, y = false;
+};
+void paint(Painter& painter, const Frame& frame, Rect part, Rect box, Blend blend = {}, Flips flips = {});
+
 class Sprite : public Node {
 public:
   Sprite(); // draws nothing, but has a size and children
@@ -22,8 +29,8 @@ public:
   void setPart(Rect part); // shows a part, from the upper left of the upright picture; the size follows
   Rect part() const;
   void flip(bool x, bool y); // the picture only
-  bool flippedX() const { return flipX_; }
-  bool flippedY() const { return flipY_; }
+  bool flippedX() const { return flips_.x; }
+  bool flippedY() const { return flips_.y; }
   void setBlend(Blend blend) { blend_ = blend; }
   Blend blend() const { return blend_; }
 
@@ -34,8 +41,7 @@ private:
   Ref<Frame> frame_;
   Rect part_;
   Blend blend_;
-  bool flipX_ = false, flipY_ = false;
-  bool wholePicture_ = true;
+  Flips flips_;
 };
 
 Ref<Sprite> picture(std::string_view name);    // frames first, then files; a missing one is empty, with one log line

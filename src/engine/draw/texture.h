@@ -19,14 +19,17 @@ struct Pixels { // red, green, blue, alpha, eight bits each, premultiplied, high
 
 // Decoded by content, not by ending; none for anything broken or unreasonably large.
 Pixels decodePicture(std::string_view bytes);
-Size pictureSize(std::string_view bytes); // from the header alone
+Size pictureSize(std::string_view bytes); // from the header alone; 0 x 0 when cut, broken or unreasonably large
 
 class Texture : public Object {
 public:
   static Ref<Texture> load(std::string_view file); // kept by file name; none when missing or broken
+  static Ref<Texture> kept(std::string_view file); // none when not loaded
   static Ref<Texture> fromPixels(Pixels pixels);
+  static Ref<Texture> blank(Size size); // clear all over; what a canvas draws into
   static Ref<Texture> whitePixel();
-  static void drop(std::string_view file); // sprites on screen keep theirs
+  static void keep(std::string_view file, Ref<Texture> texture); // load() answers with this one from now on
+  static void drop(std::string_view file);                       // sprites on screen keep theirs
   static void dropUnused();
   static void reloadAll(); // after the graphics context was lost
 
@@ -34,17 +37,22 @@ public:
   Size size() const { return size_; }
   void setSmooth(bool smooth); // false: nearest neighbour, for all users
   bool smooth() const { return smooth_; }
-  void setPixels(Pixels pixels);
+  void setPixels(Pixels pixels); // frames of an earlier size must be made anew
 
   struct Source; // how it was made
   Texture(Size size, std::unique_ptr<Source> source);
 
 private:
   friend class Painter;
+  friend class Canvas;
+  friend void preload(std::string_view name);
+  unsigned bind(); // loads it into the graphics driver when it is not there yet; the driver's name for it
+  void upload(const Pixels& pixels);
   Size size_;
   std::unique_ptr<Source> source_;
-  unsigned name_ = 0; // of the graphics driver, 0 until first drawn
-  bool smooth_ = true;
+  unsigned name_ = 0;  // of the graphics driver, 0 until first drawn
+  int generation_ = 0; // of the graphics context that gave the name
+  bool smooth_ = true, smoothSet_ = true;
 };
 
 void preload(std::string_view name);

@@ -1,0 +1,207 @@
+#include "engine/draw/texture.h"
+
+#include "engine/core/clock.h"
+#include "engine/draw/graphics.h"
+#include "engine/io/files.h"
+
+#include <GLES2/gl2.h>
+
+#include <algorithm>
+#include <condition_variable>
+#include <deque>
+#include <map>
+#include <mutex>
+#include <thread>
+#include <unordered_set>
+
+namespace eng {
+
+struct Texture::Source {
+  std::string file;  // read again when the graphics are rebuilt
+  std::string bytes; // of the file, until first drawn
+  Pixels pixels;     // of textures without a file; of others until first drawn
+};
+
+namespace {
+
+// Both outlive static textures.
+std::map<std::string, Ref<Texture>, std::less<>>& byName() {
+  static auto* textures = new std::map<std::string, Ref<Texture>, std::less<>>;
+  return *textures;
+}
+std::unordered_set<Texture*>& living() {
+  static auto* textures = new std::unordered_set<Texture*>;
+  return *textures;
+}
+
+Ref<Texture> fromFile(std::string_view file, Size size, std::string bytes, Pixels pixels) {
+  auto source =
+      std::make_unique<Texture::Source>(Texture::Source{std::string(file), std::move(bytes), std::move(pixels)});
+  auto texture = make<Texture>(size, std::move(source));
+  Texture::keep(file, texture);
+  return texture;
+}
+
+void complain(std::string_view file) { log("draw", Warning, "%s is no picture that can be read", file); }
+
+} // namespace
+
+Texture::Texture(Size size, std::unique_ptr<Source> source) : size_(size), source_(std::move(source)) {
+  living().insert(this);
+}
+
+Texture::~Texture() {
+  living().erase(this);
+  if (name_ && graphics::ready() && generation_ == graphics::generation()) glDeleteTextures(1, &name_);
+}
+
+Ref<Texture> Texture::kept(std::string_view file) {
+  auto found = byName().find(file);
+  return found != byName().end() ? found->second : nullptr;
+}
+
+Ref<Texture> Texture::load(std::string_view file) {
+  if (auto texture = kept(file)) return texture;
+  auto bytes = files::read(file);
+  if (!bytes) return nullptr;
+  Size size = pictureSize(*bytes);
+  if (size == Size{}) {
+    complain(file);
+    return nullptr;
+  }
+  return fromFile(file, size, std::move(*bytes), {});
+}
+
+Ref<Texture> Texture::fromPixels(Pixels pixels) {
+  Size size{float(pixels.w), float(pixels.h)};
+  return make<Texture>(size, std::make_unique<Source>(Source{{}, {}, std::move(pixels)}));
+}
+
+Ref<Texture> Texture::blank(Size size) { return make<Texture>(size, std::make_unique<Source>()); }
+
+Ref<Texture> Texture::whitePixel() {
+  auto& white = byName()[""];
+  if (!white) white = fromPixels({1, 1, {255, 255, 255, 255}});
+  return white;
+}
+
+void Texture::keep(std::string_view file, Ref<Texture> texture) { byName()[std::string(file)] = std::move(texture); }
+
+void Texture::drop(std::string_view file) {
+  auto found = byName().find(file);
+  if (found != byName().end()) byName().erase(found);
+}
+
+void Texture::dropUnused() {
+  std::erase_if(byName(), [](const auto& entry) { return entry.second->heldOnce(); });
+}
+
+void Texture::reloadAll() {
+  for (Texture* texture : living())
+    if (texture->name_) texture->bind();
+}
+
+void Texture::setSmooth(bool smooth) { smooth_ = smooth; }
+
+void Texture::setPixels(Pixels pixels) {
+  size_ = {float(pixels.w), float(pixels.h)};
+  source_ = std::make_unique<Source>(Source{{}, {}, std::move(pixels)});
+  if (name_ && graphics::ready() && generation_ == graphics::generation()) upload(source_->pixels);
+}
+
+unsigned Texture::bind() {
+  if (!name_ || generation_ != graphics::generation()) {
+    glGenTextures(1, &name_);
+    generation_ = graphics::generation();
+    smoothSet_ = !smooth_;
+    glBindTexture(GL_TEXTURE_2D, name_);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    if (source_->file.empty() || source_->pixels) {
+      upload(source_->pixels);
+    } else {
+      if (source_->bytes.empty()) source_->bytes = files::read(source_->file).value_or("");
+      Pixels pixels = decodePicture(source_->bytes);
+      if (!pixels) complain(source_->file);
+      upload(pixels);
+    }
+    if (!source_->file.empty()) *source_ = {std::move(source_->file), {}, {}};
+  }
+  glBindTexture(GL_TEXTURE_2D, name_);
+  if (smoothSet_ != smooth_) {
+    smoothSet_ = smooth_;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smooth_ ? GL_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth_ ? GL_LINEAR : GL_NEAREST);
+  }
+  return name_;
+}
+
+// Without pixels the texture is clear all over.
+void Texture::upload(const Pixels& pixels) {
+  int w = pixels ? pixels.w : std::max(1, int(size_.w)), h = pixels ? pixels.h : std::max(1, int(size_.h));
+  std::vector<uint8_t> clear(pixels ? 0 : size_t(w) * h * 4);
+  glBindTexture(GL_TEXTURE_2D, name_);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, w, h, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+               pixels ? pixels.bytes.data() : clear.data());
+}
+
+void preload(std::string_view name) {
+  auto texture = Texture::load(name);
+  if (texture && graphics::ready()) texture->bind();
+}
+
+namespace {
+
+// One worker decodes one picture after another, so that the answers come in the order of asking.
+struct Decoder {
+  struct Job {
+    std::string file, bytes;
+    Ref<Texture> texture; // when it was there already
+    Call<void(Ref<Texture>)> done;
+  };
+  std::mutex mutex;
+  std::condition_variable asked;
+  std::deque<Job> jobs;
+
+  Decoder() {
+    std::thread([this] { work(); }).detach();
+  }
+
+  void add(Job job) {
+    std::lock_guard lock(mutex);
+    jobs.push_back(std::move(job));
+    asked.notify_one();
+  }
+
+  void work() {
+    for (;;) {
+      std::unique_lock lock(mutex);
+      asked.wait(lock, [this] { return !jobs.empty(); });
+      Job job = std::move(jobs.front());
+      jobs.pop_front();
+      lock.unlock();
+      Pixels pixels = decodePicture(job.bytes);
+      post([job = std::move(job), pixels = std::move(pixels)]() mutable { answer(job, pixels); });
+    }
+  }
+
+  static void answer(Job& job, Pixels& pixels) {
+    if (!job.texture) job.texture = Texture::kept(job.file);
+    if (!job.texture && pixels) {
+      Size size{float(pixels.w), float(pixels.h)};
+      job.texture = fromFile(job.file, size, {}, std::move(pixels));
+    }
+    if (!job.texture && !job.bytes.empty()) complain(job.file);
+    job.done(std::move(job.texture));
+  }
+};
+
+} // namespace
+
+void loadLater(std::string_view name, Call<void(Ref<Texture>)> done) {
+  static auto* decoder = new Decoder; // its thread runs to the end of the process
+  auto here = Texture::kept(name);
+  decoder->add({std::string(name), here ? std::string() : files::read(name).value_or(""), here, std::move(done)});
+}
+
+} // namespace eng
