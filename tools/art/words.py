@@ -2,6 +2,7 @@
 import re
 
 from palette import *
+from plates import plate, ribbon, slot, strip, stud
 
 # How words look, by what their description says; the first line that fits holds.
 LOOKS = (
@@ -39,8 +40,9 @@ def look(remark):
 
 
 def halved(words):
-    """The words in two lines of about the same length."""
+    """The words in two lines, broken at a comma or near the middle."""
     blanks = [i for i, c in enumerate(words) if c == " "]
+    blanks = [i for i in blanks if words[i - 1] == ","] or blanks
     middle = min(blanks, key=lambda i: abs(i - len(words) / 2))
     return f"{words[:middle]}\n{words[middle + 1:]}"
 
@@ -58,14 +60,43 @@ def paint_list(ctx, w, entry):
         text(ctx, line[0].upper() + line[1:], 20, y, w - 24, 18, fill=(CREAM, PARCHMENT), align=0, size=13)
 
 
+def ground(ctx, w, h, remark):
+    """Draws what belongs under the words; returns where they may stand, x and width."""
+    if "dark box" in remark:
+        slot(ctx, 0, 0, w, h)
+        return 5, w - 34
+    if "ribbon" in remark:
+        ribbon(ctx, 0, 0, w, h, darker(RED, 0.2))
+        return w * 0.13, w * 0.74
+    if "grey-blue plate" in remark:
+        plate(ctx, 0, 0, w, h, rgb("5d83ad"), SILVER)
+        return 6, w - 12
+    if "red dot" in remark:
+        ellipse(ctx, h * 0.45, h / 2, h * 0.32)
+        fill_round(ctx, RED)
+        outline(ctx)
+        ctx.new_path()
+        return h * 0.9, w - h * 0.9
+    if "leave the left 24 empty" in remark:
+        return 24, 125
+    if "flourish" in remark:
+        for side in (-1, 1):
+            strip(ctx, w / 2 + side * w * 0.36 - 18, h / 2, 36, 1, GOLD, 0.9)
+            stud(ctx, w / 2 + side * w * 0.26, h / 2 + 0.5, 3)
+        return w * 0.28, w * 0.44
+    return 0, w
+
+
 def paint(ctx, w, h, entry):
-    remark, words, x, room = entry.remark, entry.caption, 0, w
+    remark, words = entry.remark, entry.caption
     if h > 120:
         return paint_list(ctx, w, entry)
     style = look(remark)
+    x, room = ground(ctx, w, h, remark)
     if "two lines" in remark or "two centred lines" in remark:
         words = halved(words)
-    button = re.search(r"button|row label|tab\b", remark)
-    if button:
+    elif h >= 30:
+        style.setdefault("font", DISPLAY)
+    if re.search(r"button|row label|tab\b", remark):
         style["size"] = 16 if h >= 18 else 14
     text(ctx, words, x, 0, room, h, **style)
