@@ -19,12 +19,12 @@ def shelves(sizes, width):
 
 
 def arrange(sizes):
-    """The smallest picture that holds all boxes, at most twice as wide as high or the reverse."""
+    """The smallest of some pictures that hold all boxes."""
     widest = max(w for w, _ in sizes.values())
     area = sum(w * h for w, h in sizes.values())
     best = None
     width = max(widest, int(area ** 0.5))
-    for step in range(12):
+    while best is None or width <= min(2048, 2 * area ** 0.5):
         places, height = shelves(sizes, width)
         if best is None or width * height < best[1] * best[2]:
             best = places, width, height
@@ -42,7 +42,9 @@ def pack(picture, lists, files):
     for name, file in files.items():
         with Image.open(file) as drawn:
             frames[name] = drawn.convert("RGBA")
-        boxes[name] = frames[name].getchannel("A").getbbox() or (0, 0, 1, 1)
+        left, top, right, bottom = frames[name].getchannel("A").getbbox() or (0, 0, 1, 1)
+        # A clear line stays round the kept part where there is one, so that its edge fades as in the whole picture.
+        boxes[name] = (max(0, left - 1), max(0, top - 1), min(frames[name].width, right + 1), min(frames[name].height, bottom + 1))
         left, top, right, bottom = boxes[name]
         sizes[name] = (right - left + 2 * BORDER, bottom - top + 2 * BORDER)
     places, width, height = arrange(sizes)
