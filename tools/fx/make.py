@@ -2,8 +2,9 @@
 """Makes the particle files, their pictures and the sounds of the package.
 
 make.py --out FOLDER                brings the package up to date; only what changed is made again
-make.py --out FOLDER --check LIST   tells which particle, sheet and sound names of a list the package lacks: one name a line,
-                                    "-" reads standard input, %d and %s stand for anything, other kinds of files are passed over
+make.py --out FOLDER --check LIST   tells which particle files, sheets and sounds the package lacks. LIST is a file with one name
+                                    a line, "-" for standard input, or a folder of sources, whose texts are searched for names.
+                                    %d and %s stand for anything.
 """
 import argparse
 import concurrent.futures
@@ -18,6 +19,10 @@ sys.dont_write_bytecode = True
 HERE = pathlib.Path(__file__).resolve().parent
 ASSETS = HERE.parents[1] / "assets"
 SIZES = {"iphone": 1, "iphonehd": 2}
+NAME = r'[^"\n]+\.(?:plist|mat|mp3|wav)'
+# What the game itself writes on the player's device.
+SAVED = re.compile(r"(setting|accountInfo|userInfo|agreementInfo|card|equip|WTeamData|loudspeakerData|couple_open_ids_key"
+                   r"|illustration_index.*|serverAndDataVersion.*)\.plist")
 
 
 def digest(*parts):
@@ -36,7 +41,11 @@ def make_particles(out):
     for size, scale in SIZES.items():
         for row in particles.table(ASSETS / "particles"):
             made.append(f"{size}/{row['file']}")
-            write(out / made[-1], particles.property_list(particles.settings(row, ASSETS / "particles", scale)).encode())
+            try:
+                values = particles.settings(row, ASSETS / "particles", scale)
+            except (KeyError, ValueError) as problem:
+                raise SystemExit(f"particles.tsv, {row['file']}: {problem} is not known")
+            write(out / made[-1], particles.property_list(values).encode())
         for shape in pictures.ALL:
             made.append(f"{size}/particle_resources/{shape.__name__}.png")
             (out / made[-1]).parent.mkdir(parents=True, exist_ok=True)
@@ -79,14 +88,26 @@ def make(out):
     record.write_text(json.dumps(done))
 
 
+def named(place):
+    """The names in a list or in the texts of a folder of sources."""
+    if place == "-":
+        found = sys.stdin.read().split("\n")
+    elif pathlib.Path(place).is_dir():
+        found = re.findall(f'"({NAME})"', "\n".join(p.read_text() for p in pathlib.Path(place).rglob("*") if p.suffix in (".cpp", ".h")))
+    else:
+        found = pathlib.Path(place).read_text().split("\n")
+    return sorted(name for name in set(found) if re.fullmatch(NAME, name) and not SAVED.fullmatch(name))
+
+
 def missing(out, names):
     """Names that no file of the package answers: as they stand, below a size folder, or as the frame sheet of an effect."""
     files = {str(path.relative_to(out)) for path in out.rglob("*") if path.is_file()}
-    known = "\n".join(sorted(files | {re.sub(r"^iphone(hd)?/", "", file) for file in files}))
+    known = files | {re.sub(r"^iphone(hd)?/", "", file) for file in files}
+    everything = "\n".join(known)
     for name in names:
-        pattern = re.sub(r"%\d*[a-z]", r"[^\\n/]+", re.escape(name))
-        sheet = re.escape("particle_resources/") + re.sub(r"\\\.plist$", r"\\.mat", pattern)
-        if not re.search(f"^(?:{pattern}|{sheet})$", known, re.M):
+        sheet = "particle_resources/" + re.sub(r"\.plist$", ".mat", name)
+        pattern = re.sub(r"%\d*[a-z]", r"[^\\n/]+", f"{re.escape(name)}|{re.escape(sheet)}")
+        if not known & {name, sheet} and not ("%" in name and re.search(f"^(?:{pattern})$", everything, re.M)):
             yield name
 
 
@@ -98,9 +119,7 @@ def main():
     if not chosen.check:
         make(chosen.out.resolve())
         return 0
-    names = (sys.stdin.read() if chosen.check == "-" else pathlib.Path(chosen.check).read_text()).split("\n")
-    names = sorted({name.strip() for name in names if name.strip().endswith((".plist", ".mp3", ".wav"))})
-    lacking = list(missing(chosen.out.resolve(), names))
+    lacking = list(missing(chosen.out.resolve(), named(chosen.check)))
     for name in lacking:
         print(f"{name}: not in the package")
     return 1 if lacking else 0

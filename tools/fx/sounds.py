@@ -129,6 +129,17 @@ def fire():
     return mix((0, 1, whoosh(1.0, [250, 700, 1100, 500], 0.25, 7)), (0.1, 0.8, crackle(0.8, 30)), (0, 0.7, thump(70, 0.4, 0.1)))
 
 
+def water():
+    rng = np.random.default_rng(6)
+    drops = [(rng.uniform(0.1, 0.7), 0.4, sweep(p := rng.uniform(500, 1100), p * 1.7, 0.05) * fade(int(0.05 * RATE), 0.005, 0.03)) for _ in range(14)]
+    return room(mix((0, 1, whoosh(0.9, [500, 1400, 900, 400], 0.2, 3)), *drops), 0.25, 0.8)
+
+
+def curse():
+    falling = sum(sweep(note(s), note(s - 7), 0.9) for s in (0, 1, 6)) * swell(int(0.9 * RATE), 0.3) / 3
+    return room(mix((0, 0.8, falling), (0, 0.5, whoosh(0.9, [900, 400, 200], 0.3, 2)), (0.5, 0.7, thump(55, 0.7, 0.2))), 0.45, 1.4)
+
+
 def thunder():
     snap = noise(0.25, 700, 9000, 3) * np.exp(-ticks(0.25) / 0.035)
     return room(mix((0, 1.6, snap), (0.06, 0.9, snap), (0.05, 1.6, rumble(1.7, 5))), 0.3, 1.5)
