@@ -1,7 +1,6 @@
 #pragma once
 // The application's life, and what the platform below it offers.
-#include "engine/core/call.h"
-#include "engine/core/geometry.h"
+#include "engine/scene/stage.h"
 
 #include <string>
 #include <string_view>
@@ -37,11 +36,17 @@ bool openAddress(std::string_view address);
 std::string graphicsDevice();  // names of the graphics device, "" without graphics
 std::string graphicsVersion();
 
-// The platform's native start call. The first runs the application, every later one means that the graphics context
-// was lost: then all of it is built again and "event_come_to_foreground" is posted.
-void start(int width, int height);
-void background();
+// The entry points of the platform. start(), background() and foreground() are called on the game thread, between frames.
+//
+// The first start() runs the application, every later one means that the graphics context was lost: then all of it is
+// built again and "event_come_to_foreground" is posted.
+void start(int width, int height); // of the surface, in pixels; its graphics context is current
+void background();                 // cancels all touches; the loop stands still until foreground()
 void foreground();
+
+// Input, from any thread.
+void touched(Stage::Phase phase, int finger, Vec pixels); // of the surface, y down from the upper left
+void pressed(Key key);
 void typed(std::string_view piece); // from the soft keyboard: text, "\b" or "\n"
 
 } // namespace eng

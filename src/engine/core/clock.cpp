@@ -1,5 +1,6 @@
 #include "engine/core/clock.h"
 
+#include <atomic>
 #include <chrono>
 #include <cstdio>
 #include <mutex>
@@ -8,6 +9,7 @@
 namespace eng {
 namespace {
 std::function<int64_t()> clockInUse;
+std::atomic<int> waiting{0};
 
 std::mt19937_64& generator() {
   static std::mt19937_64 engine{std::random_device{}()};
@@ -30,6 +32,10 @@ int64_t nowMs() {
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 void setClock(std::function<int64_t()> clock) { clockInUse = std::move(clock); }
+
+Outside::Outside() { waiting.fetch_add(1); }
+Outside::~Outside() { waiting.fetch_sub(1); }
+bool Outside::awaited() { return waiting.load() > 0; }
 
 uint32_t rnd() { return uint32_t(generator()() >> 32); }
 uint32_t rnd(uint32_t below) { return below ? uint32_t((uint64_t(rnd()) * below) >> 32) : 0; }

@@ -9,6 +9,17 @@ namespace eng {
 int64_t nowMs(); // milliseconds since 1970
 void setClock(std::function<int64_t()> clock); // none = the real one
 
+// Held by whatever waits for the world outside: an open connection, a request, a worker that decodes. Meanwhile a headless
+// game keeps to the real clock; otherwise it runs as fast as it can. From any thread.
+class Outside {
+public:
+  Outside();
+  Outside(const Outside&) : Outside() {}
+  Outside& operator=(const Outside&) { return *this; }
+  ~Outside();
+  static bool awaited();
+};
+
 uint32_t rnd();               // a fresh 32-bit number
 uint32_t rnd(uint32_t below); // 0 to below - 1; 0 for 0
 void seed(uint64_t seed);
