@@ -6,7 +6,7 @@ namespace eng {
 
 class Canvas : public Node {
 public:
-  explicit Canvas(Size size);
+  explicit Canvas(Size size); // cut to whole points
   ~Canvas() override;
   void begin(Color clear, int alpha = 255);
   void begin(); // draws on
@@ -17,14 +17,19 @@ public:
   Ref<Texture> texture(); // lowest row first: a sprite made from it must be flipped in y
   Pixels image(bool flipped = false);
   bool save(std::string_view path); // .png or .jpg, below the writable folder
-  void setBlend(Blend blend);
+  void setBlend(Blend blend) { blend_ = blend; }
+  Blend blend() const { return blend_; }
 
 protected:
   void draw(Painter& painter) override;
 
 private:
-  struct Target;
-  std::unique_ptr<Target> target_;
+  template <class F> bool withTarget(F function); // false without graphics
+  Ref<Frame> frame_;
+  Painter painter_;
+  Blend blend_;
+  unsigned framebuffer_ = 0;
+  int generation_ = 0; // of the graphics context that made it
 };
 
 Ref<Canvas> snapshot(Node* node, Size size, Color clear = {}, int alpha = 0);

@@ -5,11 +5,12 @@ namespace eng::graphics {
 
 // A new context is current: the first one, or one after the old was lost. What the old one held counts as gone.
 void started();
-void loadShaders();   // these come by themselves before the first drawing; a return from the background calls them in order
+void loadShaders(); // these come by themselves before the first drawing; a return from the background calls them in
+                    // order
 void buildHelpers();
 void setDefaults();
-void ended();         // the context is about to go
+void ended(); // the context is about to go
 bool ready();
-int generation();     // counts the contexts; names given by an earlier one mean nothing
+int generation(); // counts the contexts; names given by an earlier one mean nothing
 
 } // namespace eng::graphics

@@ -1,66 +1,264 @@
-#include "engine/draw/painter.h"
+#include "engine/draw/batch.h"
+#include "engine/draw/graphics.h"
+#include "engine/scene/stage.h"
 
-#include "engine/scene/node.h"
-
-#include <cstring>
+#include <algorithm>
+#include <cmath>
 
 namespace eng {
 namespace {
+
+// A plane seen in perspective: x and y as a Transform has them, and how w, the distance, changes with x and y.
+struct View {
+  Transform flat;
+  float wx = 0, wy = 0, w = 1;
+  View of(const Transform& inner) const { return of(View{inner, 0, 0, 1}); }
+  View of(const View& in) const {
+    View out;
+    out.flat = {flat.a * in.flat.a + flat.c * in.flat.b + flat.tx * in.wx,
+                flat.b * in.flat.a + flat.d * in.flat.b + flat.ty * in.wx,
+                flat.a * in.flat.c + flat.c * in.flat.d + flat.tx * in.wy,
+                flat.b * in.flat.c + flat.d * in.flat.d + flat.ty * in.wy,
+                flat.a * in.flat.tx + flat.c * in.flat.ty + flat.tx * in.w,
+                flat.b * in.flat.tx + flat.d * in.flat.ty + flat.ty * in.w};
+    out.wx = wx * in.flat.a + wy * in.flat.b + w * in.wx;
+    out.wy = wx * in.flat.c + wy * in.flat.d + w * in.wy;
+    out.w = wx * in.flat.tx + wy * in.flat.ty + w * in.w;
+    return out;
+  }
+};
 
 // Where a node stands and how it looks, until leave().
 struct Level {
   const Node* node = nullptr;
   Transform place; // to the world
+  View view;       // the same as it is shown, when the node or one above is tilted
+  PixelBox clip{};
   Color color;
   uint8_t opacity = 255;
-  bool passesOpacity = false, passesColor = false;
+  bool passesOpacity = false, passesColor = false, tilted = false;
 };
 
 uint8_t product(int a, int b) { return uint8_t(a * b / 255); }
+Color product(Color a, Color b) { return {product(a.r, b.r), product(a.g, b.g), product(a.b, b.b)}; }
+
+struct Solid { // a point in space, z away from the eye
+  float x, y, z;
+};
+
+// Quarter turns must come out exact, so that an edge-on picture is not seen at all.
+struct Turn {
+  float cos, sin;
+  explicit Turn(float degrees) {
+    float rest = std::fmod(std::abs(degrees), 360.f);
+    if (rest == 90 || rest == 270) cos = 0, sin = (rest == 90) == (degrees > 0) ? 1 : -1;
+    else cos = std::cos(degrees * float(M_PI / 180)), sin = std::sin(degrees * float(M_PI / 180));
+  }
+};
+
+// About an axis through the origin of the picture plane that leans clockwise from upright; the right side moves away.
+Solid turned(Solid p, Turn turn, Turn lean) {
+  float along = p.x * lean.sin + p.y * lean.cos, across = p.x * lean.cos - p.y * lean.sin;
+  float acrossTurned = across * turn.cos - p.z * turn.sin, z = across * turn.sin + p.z * turn.cos;
+  return {along * lean.sin + acrossTurned * lean.cos, along * lean.cos - acrossTurned * lean.sin, z};
+}
+
+// How the tilts and the orbit of a node show its parent's plane, seen by an eye in front of the node's anchor.
+View tiltOf(const Node& node, Vec centre, float eye) {
+  Orbit orbit = node.orbitState();
+  auto show = [&](Solid p) {
+    p = turned(p, Turn(node.tiltX()), Turn(-90)); // about the horizontal, the upper side moves away
+    p = turned(p, Turn(node.tiltY()), Turn(0));
+    return turned(p, Turn(orbit.turn), Turn(orbit.axis));
+  };
+  Solid x = show({1, 0, 0}), y = show({0, 1, 0});
+  View view;
+  view.wx = x.z / eye;
+  view.wy = y.z / eye;
+  view.flat = {x.x + centre.x * view.wx,
+               x.y + centre.y * view.wx,
+               y.x + centre.x * view.wy,
+               y.y + centre.y * view.wy,
+               centre.x,
+               centre.y};
+  return view.of(Transform{1, 0, 0, 1, -centre.x, -centre.y});
+}
 
 } // namespace
 
 struct Painter::State {
+  Target target{};
+  float eye = 1; // its distance in points
   std::vector<Level> levels{Level()};
-  std::vector<Drawn>* record = nullptr;
+  std::vector<Batch> batches;
+  std::unique_ptr<Vertex[]> vertices;
+  int quads = 0, room = 0;
   int calls = 0;
+  std::vector<Drawn>* record = nullptr;
+
+  // Whether a quad of the node entered last would be seen; notes the node when asked to.
+  bool seen(Blend blend, int opacity) {
+    const Level& level = levels.back();
+    bool leavesBelow = blend.destination == Factor::One || blend.destination == Factor::OneMinusSourceAlpha;
+    if ((opacity == 0 && leavesBelow) || level.clip.w == 0 || level.clip.h == 0) return false;
+    if (record && level.node && (record->empty() || record->back().node != level.node))
+      record->push_back({const_cast<Node*>(level.node), level.node->worldBox(), opacity});
+    return true;
+  }
+
+  Vertex* add(Texture& texture, Blend blend, int count) {
+    // Light added without alpha is what the normal blend does with clear pixels, so it needs no drawing call of its
+    // own.
+    if (blend == additive) blend = {};
+    const PixelBox& clip = levels.back().clip;
+    if (batches.empty() || batches.back().texture != &texture || batches.back().blend != blend ||
+        batches.back().clip != clip)
+      batches.push_back({&texture, blend, clip, quads, 0});
+    batches.back().quads += count;
+    if (quads + count > room) grow(quads + count);
+    Vertex* added = &vertices[size_t(quads) * 4];
+    quads += count;
+    return added;
+  }
+
+  void grow(int needed) {
+    room = std::max({256, room * 2, needed});
+    std::unique_ptr<Vertex[]> larger(new Vertex[size_t(room) * 4]);
+    std::copy_n(vertices.get(), size_t(quads) * 4, larger.get());
+    vertices = std::move(larger);
+  }
+
+  PixelBox pixels(Rect box) const {
+    auto cut = [](float value) { return int(std::floor(std::clamp(value, -1e6f, 1e6f) + 1e-3f)); };
+    return {cut(box.x * target.scale + target.origin.x), cut(box.y * target.scale + target.origin.y),
+            cut(box.w * target.scale), cut(box.h * target.scale)};
+  }
 };
+
+namespace {
+
+PixelBox common(const PixelBox& a, const PixelBox& b) {
+  int x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::max(0, std::min(a.x + a.w, b.x + b.w) - x), std::max(0, std::min(a.y + a.h, b.y + b.h) - y)};
+}
+
+// Red lies first in memory; colour is multiplied by opacity, as in pictures.
+uint32_t tint(Color color, int opacity) {
+  unsigned a = unsigned(opacity);
+  if (color == white) return a * 0x01010101u;
+  auto channel = [a](unsigned c) { return (c * a + 127) / 255; };
+  return channel(color.r) | channel(color.g) << 8 | channel(color.b) << 16 | a << 24;
+}
+
+} // namespace
 
 Painter::Painter() : state_(std::make_unique<State>()) {}
 Painter::~Painter() = default;
 
-void Painter::begin() { state_->levels.resize(1); }
-void Painter::end() {}
+void Painter::begin() {
+  Size surface = stage().surfaceSize(), window = stage().windowSize();
+  Target target{int(surface.w), int(surface.h), stage().viewScale(), stage().viewOrigin(), {}};
+  state_->target = target;
+  target.area = common(state_->pixels({0, 0, window.w, window.h}), {0, 0, target.w, target.h});
+  graphics::clear(target, black, 255);
+  begin(target);
+}
+
+void Painter::begin(const Target& target) {
+  auto& s = *state_;
+  s.target = target;
+  s.eye = std::max(1.f, stage().windowSize().h);
+  s.levels.resize(1);
+  s.levels.back().clip = target.area;
+  s.batches.clear();
+  s.quads = 0;
+}
+
+void Painter::end() {
+  auto& s = *state_;
+  graphics::draw(s.target, s.vertices.get(), s.quads, s.batches);
+  s.calls = 0;
+  for (auto& batch : s.batches) s.calls += (batch.quads + graphics::quadsPerCall - 1) / graphics::quadsPerCall;
+  s.batches.clear(); // lets the textures go
+}
 
 void Painter::enter(const Node& node) {
-  const Level above = state_->levels.back();
-  Level level;
+  auto& s = *state_;
+  s.levels.emplace_back();
+  const Level& above = s.levels[s.levels.size() - 2];
+  Level& level = s.levels.back();
+  const Transform& toParent = node.toParent();
   level.node = &node;
-  level.place = node.toParent().in(above.place);
+  level.place = toParent.in(above.place);
   level.color = node.color();
   level.opacity = uint8_t(node.opacity());
   if ((above.passesOpacity || above.passesColor) && node.inherits()) {
     if (above.passesOpacity) level.opacity = product(level.opacity, above.opacity);
-    if (above.passesColor)
-      level.color = {product(level.color.r, above.color.r), product(level.color.g, above.color.g),
-                     product(level.color.b, above.color.b)};
+    if (above.passesColor) level.color = product(level.color, above.color);
   }
   level.passesOpacity = node.cascadesOpacity();
   level.passesColor = node.cascadesColor();
-  state_->levels.push_back(level);
+
+  bool tilts = node.extra_ && (node.tiltX() != 0 || node.tiltY() != 0 || node.orbitState().turn != 0);
+  level.tilted = tilts || above.tilted;
+  if (level.tilted) {
+    View parent = above.tilted ? above.view : View{above.place};
+    if (tilts) {
+      // The eye keeps its distance in the world, whatever the scale of the parent.
+      float scale = std::sqrt(std::abs(above.place.a * above.place.d - above.place.b * above.place.c));
+      Vec centre = toParent(Vec{node.anchor().x * node.size().w, node.anchor().y * node.size().h});
+      parent = parent.of(tiltOf(node, centre, s.eye / std::max(scale, 1e-3f)));
+    }
+    level.view = parent.of(toParent);
+  }
+  level.clip =
+      node.clips() ? common(above.clip, s.pixels(level.place(Rect{0, 0, node.size().w, node.size().h}))) : above.clip;
 }
 
 void Painter::leave(const Node&) { state_->levels.pop_back(); }
 
 void Painter::quad(Texture& texture, const Corner (&corners)[4], Blend blend) {
-  quad(texture, corners, blend, color(), opacity());
+  const Level& level = state_->levels.back();
+  quad(texture, corners, blend, level.color, level.opacity);
 }
 
-void Painter::quad(Texture&, const Corner (&)[4], Blend, Color, int opacity) {
+void Painter::quad(Texture& texture, const Corner (&corners)[4], Blend blend, Color color, int opacity) {
+  auto& s = *state_;
+  if (!s.seen(blend, opacity)) return;
+  const Level& level = s.levels.back();
+  uint32_t tinted = tint(color, opacity) & (blend == additive ? 0x00ffffffu : 0xffffffffu);
+  Vertex* out = s.add(texture, blend, 1);
+  if (level.tilted) {
+    const View& view = level.view;
+    for (const Corner& corner : corners) {
+      Vec at = view.flat(Vec{corner.x, corner.y});
+      *out++ = {at.x, at.y, view.wx * corner.x + view.wy * corner.y + view.w, corner.u, corner.v, tinted};
+    }
+    return;
+  }
+  for (const Corner& corner : corners) {
+    Vec at = level.place(Vec{corner.x, corner.y});
+    *out++ = {at.x, at.y, 1, corner.u, corner.v, tinted};
+  }
+}
+
+Vertex* Painter::reserve(Texture& texture, Blend blend, int quads) {
+  auto& s = *state_;
+  if (quads <= 0 || !s.seen(blend, s.levels.back().opacity)) return nullptr;
+  return s.add(texture, blend, quads);
+}
+
+// Affine places are kept; for tilted ones the point is taken back into the node and seen from there.
+void Painter::finish(Vertex* vertices, int quads) {
   const Level& level = state_->levels.back();
-  if (auto* record = state_->record)
-    if (level.node && opacity && (record->empty() || record->back().node != level.node))
-      record->push_back({const_cast<Node*>(level.node), level.node->worldBox(), opacity});
+  if (!level.tilted) return;
+  View view = level.view.of(level.place.inverse());
+  for (Vertex* v = vertices; v != vertices + size_t(quads) * 4; ++v) {
+    Vec at = view.flat(Vec{v->x, v->y});
+    v->w = view.wx * v->x + view.wy * v->y + view.w;
+    v->x = at.x;
+    v->y = at.y;
+  }
 }
 
 const Transform& Painter::transform() const { return state_->levels.back().place; }
@@ -72,9 +270,9 @@ std::vector<Painter::Drawn> Painter::record(Node& node) {
   std::vector<Drawn> drawn;
   Painter painter;
   painter.state_->record = &drawn;
-  painter.begin();
+  Size window = stage().windowSize();
+  painter.begin({int(window.w), int(window.h), 1, {}, {0, 0, int(window.w), int(window.h)}});
   node.visit(painter);
-  painter.end();
   return drawn;
 }
 

@@ -23,6 +23,8 @@ struct Corner { // of a quad, in the node's own space
   float u, v; // in the texture, 0 to 1, v down from the highest row
 };
 
+struct Vertex;
+
 class Painter {
 public:
   // Node::visit stands between these: place, look and clip of the node count for what is drawn until leave().
@@ -32,6 +34,11 @@ public:
   // Draws in the space of the node entered last, with its colour and opacity as shown.
   void quad(Texture& texture, const Corner (&corners)[4], Blend blend); // lower left, lower right, upper left, upper right
   void quad(Texture& texture, const Corner (&corners)[4], Blend blend, Color color, int opacity); // in a look of its own
+
+  // Room for many quads at once, whose corners the caller then sets in the world, colour multiplied by opacity; none when
+  // they would not be seen. finish() brings them into perspective where a tilt asks for it.
+  Vertex* reserve(Texture& texture, Blend blend, int quads);
+  void finish(Vertex* vertices, int quads);
 
   const Transform& transform() const; // of the node entered last, to the world
   int opacity() const;                // as shown, cascades included
@@ -46,12 +53,15 @@ public:
   };
   static std::vector<Drawn> record(Node& node);
 
+  struct Target;
+
 private:
   friend class Stage;
   friend class Canvas;
   Painter();
   ~Painter();
   void begin(); // a frame of the stage
+  void begin(const Target& target);
   void end();
   struct State;
   std::unique_ptr<State> state_;

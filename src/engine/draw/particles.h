@@ -20,17 +20,23 @@ public:
   void stop();     // ends emission; living particles finish their lives
   int living() const;
 
+  static void advanceAll(float dt); // the stage calls it once a frame, behind the actions
+  static void forgetFiles();        // parsed files are kept until then
+
 protected:
   void onEnter() override;
   void onExit() override;
   void draw(Painter& painter) override;
 
 private:
-  friend class Actions;
-  void advance(float dt);
   struct Swarm;
-  std::unique_ptr<Swarm> swarm_;
+  void advance(float dt);
+  void follow();
+  void emit(float dt);
+  void leaveList();
+
   std::shared_ptr<const Look> look_;
+  std::unique_ptr<Swarm> swarm_;
 };
 
 Ref<Particles> particles(std::string_view file); // none, quietly, when unreadable

@@ -69,10 +69,9 @@ Loaded load(std::string_view name, std::string_view picture, std::string key) {
     frame->area =
         Rect{number("x"), number("y"), number("w"), number("h")}.cut({0, 0, texture->size().w, texture->size().h});
     frame->offset = {number("dx"), number("dy")};
-    Size upright = frame->turned ? Size{frame->area.h, frame->area.w} : Size{frame->area.w, frame->area.h};
     frame->full = {number("fullW"), number("fullH")};
-    if (!(frame->full.w > 0)) frame->full.w = upright.w;
-    if (!(frame->full.h > 0)) frame->full.h = upright.h;
+    if (!(frame->full.w > 0)) frame->full.w = frame->stored().w;
+    if (!(frame->full.h > 0)) frame->full.h = frame->stored().h;
     sheet.frames.emplace(frame->name, frame);
   }
   return sheet;
@@ -105,6 +104,15 @@ Ref<Frame> findIn(const Loaded& sheet, const std::string& name) {
 }
 
 } // namespace
+
+Vec Frame::texturePoint(float x, float y) const {
+  if (turned) {
+    std::swap(x, y);
+    x = area.w - x;
+  }
+  if (lowestFirst) y = area.h - y;
+  return {(area.x + x) / texture->size().w, (area.y + y) / texture->size().h};
+}
 
 Ref<Frame> frameOf(Ref<Texture> texture, Rect part) {
   if (!texture) return nullptr;

@@ -16,6 +16,9 @@ public:
   Size full;   // of the untrimmed picture
   bool turned = false;    // stored a quarter turn clockwise
   bool lowestFirst = false; // stored upside down
+
+  Size stored() const { return turned ? Size{area.h, area.w} : Size{area.w, area.h}; } // upright
+  Vec texturePoint(float x, float y) const; // 0 to 1 in the texture, for a point of the stored part, from its upper left
 };
 
 Ref<Frame> frameOf(Ref<Texture> texture, Rect part = {}); // the whole texture without a part

@@ -36,23 +36,17 @@ void logMissing(std::string_view name) { log("draw", Warning, "no picture %s", n
 void paint(Painter& painter, const Frame& frame, Rect part, Rect box, Blend blend, Flips flips) {
   Texture* texture = frame.texture.get();
   if (!texture || !(part.w > 0) || !(part.h > 0) || box.w == 0 || box.h == 0) return;
-  Size stored = frame.turned ? Size{frame.area.h, frame.area.w} : Size{frame.area.w, frame.area.h};
+  Size stored = frame.stored();
   Span columns[3], rows[3];
   int columnCount = split(part.x, part.w, frame.offset.x, stored.w, frame.full.w, columns);
   int rowCount = split(part.y, part.h, frame.offset.y, stored.h, frame.full.h, rows);
 
-  float perU = 1 / texture->size().w, perV = 1 / texture->size().h;
   float perX = box.w / part.w, perY = box.h / part.h;
   auto corner = [&](float x, float y, float texelX, float texelY) {
     x = (x - part.x) * perX;
     y = (y - part.y) * perY;
-    if (frame.turned) {
-      std::swap(texelX, texelY);
-      texelX = frame.area.w - texelX;
-    }
-    if (frame.lowestFirst) texelY = frame.area.h - texelY;
-    return Corner{flips.x ? box.x + box.w - x : box.x + x, flips.y ? box.y + y : box.y + box.h - y,
-                  (frame.area.x + texelX) * perU, (frame.area.y + texelY) * perV};
+    Vec at = frame.texturePoint(texelX, texelY);
+    return Corner{flips.x ? box.x + box.w - x : box.x + x, flips.y ? box.y + y : box.y + box.h - y, at.x, at.y};
   };
   for (int r = 0; r < rowCount; ++r)
     for (int c = 0; c < columnCount; ++c) {

@@ -34,6 +34,7 @@ public:
   static void reloadAll(); // after the graphics context was lost
 
   ~Texture() override;
+  unsigned bind(); // for drawing: loads it into the graphics driver when it is not there yet; the driver's name for it
   Size size() const { return size_; }
   void setSmooth(bool smooth); // false: nearest neighbour, for all users
   bool smooth() const { return smooth_; }
@@ -43,10 +44,6 @@ public:
   Texture(Size size, std::unique_ptr<Source> source);
 
 private:
-  friend class Painter;
-  friend class Canvas;
-  friend void preload(std::string_view name);
-  unsigned bind(); // loads it into the graphics driver when it is not there yet; the driver's name for it
   void upload(const Pixels& pixels);
   Size size_;
   std::unique_ptr<Source> source_;
