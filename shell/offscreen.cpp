@@ -26,8 +26,19 @@ Offscreen::Offscreen(int width, int height) : state_(std::make_unique<State>()) 
     }
   }
   eglBindAPI(EGL_OPENGL_ES_API);
-  const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES2_BIT, EGL_RED_SIZE, 8,
-                           EGL_GREEN_SIZE, 8, EGL_BLUE_SIZE, 8, EGL_ALPHA_SIZE, 8, EGL_NONE};
+  const EGLint wanted[] = {EGL_SURFACE_TYPE,
+                           EGL_PBUFFER_BIT,
+                           EGL_RENDERABLE_TYPE,
+                           EGL_OPENGL_ES2_BIT,
+                           EGL_RED_SIZE,
+                           8,
+                           EGL_GREEN_SIZE,
+                           8,
+                           EGL_BLUE_SIZE,
+                           8,
+                           EGL_ALPHA_SIZE,
+                           8,
+                           EGL_NONE};
   EGLConfig config;
   EGLint found = 0;
   if (!eglChooseConfig(display, wanted, &config, 1, &found) || found == 0) {
@@ -56,6 +67,7 @@ eng::Pixels readSurface(int width, int height) {
   glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
   const size_t row = size_t(width) * 4;
   for (int upper = 0, lower = height - 1; upper < lower; ++upper, --lower)
-    std::swap_ranges(pixels.bytes.begin() + upper * row, pixels.bytes.begin() + (upper + 1) * row, pixels.bytes.begin() + lower * row);
+    std::swap_ranges(pixels.bytes.begin() + upper * row, pixels.bytes.begin() + (upper + 1) * row,
+                     pixels.bytes.begin() + lower * row);
   return pixels;
 }

@@ -30,14 +30,6 @@ std::string asFolder(std::string path) {
 
 bool isAbsolute(std::string_view path) { return path.starts_with('/'); }
 
-// Where a path given to the folder functions lies; "" for names that leave their folder.
-std::string located(std::string_view path) {
-  if (isAbsolute(path)) return std::string(path);
-  if (!safeName(path)) return {};
-  if (path.starts_with("assets/")) return package() + std::string(path.substr(7));
-  return writable() + std::string(path);
-}
-
 std::string lookUp(std::string_view name) {
   std::error_code error;
   auto there = [&](const std::string& path) { return fs::exists(path, error) && !fs::is_directory(path, error); };
@@ -54,6 +46,9 @@ std::string lookUp(std::string_view name) {
     if (auto path = folder + std::string(name); there(path)) return path;
   return {};
 }
+
+// Where something may be written: the package is only read.
+std::string target(std::string_view path) { return path.starts_with("assets/") ? std::string() : pathOf(path); }
 
 ReadHook hook() {
   std::lock_guard lock(places().mutex);
@@ -115,9 +110,9 @@ std::optional<std::string> read(std::string_view name) {
 }
 
 bool write(std::string_view path, std::string_view bytes) {
-  auto target = located(path);
-  if (target.empty()) return false;
-  auto temporary = target + ".XXXXXX";
+  auto goal = target(path);
+  if (goal.empty()) return false;
+  auto temporary = goal + ".XXXXXX";
   int file = mkstemp(temporary.data());
   if (file < 0) return false;
   bool good = true;
@@ -126,23 +121,29 @@ bool write(std::string_view path, std::string_view bytes) {
     if (written > 0) bytes.remove_prefix(written);
     else good = written < 0 && errno == EINTR;
   }
-  good = close(file) == 0 && good && std::rename(temporary.c_str(), target.c_str()) == 0;
+  good = close(file) == 0 && good && std::rename(temporary.c_str(), goal.c_str()) == 0;
   if (!good) unlink(temporary.c_str());
   return good;
 }
 
+std::string pathOf(std::string_view path) {
+  if (isAbsolute(path)) return std::string(path);
+  if (!safeName(path)) return {};
+  if (path.starts_with("assets/")) return package() + std::string(path.substr(7));
+  return writable() + std::string(path);
+}
 bool isFolder(std::string_view path) {
   std::error_code error;
-  return fs::is_directory(located(path), error);
+  return fs::is_directory(pathOf(path), error);
 }
 bool makeFolder(std::string_view path) {
   std::error_code error;
-  fs::create_directories(located(path), error);
+  fs::create_directories(target(path), error);
   return isFolder(path);
 }
 bool emptyFolder(std::string_view path) {
   std::error_code error;
-  fs::directory_iterator entries(located(path), error);
+  fs::directory_iterator entries(target(path), error);
   if (error) return false;
   std::vector<fs::path> all;
   for (auto& entry : entries) all.push_back(entry.path());
@@ -156,23 +157,24 @@ bool emptyFolder(std::string_view path) {
 bool copyTree(std::string_view from, std::string_view to) {
   if (!isFolder(from) || !makeFolder(to)) return false;
   std::error_code error;
-  fs::copy(located(from), located(to), fs::copy_options::recursive | fs::copy_options::overwrite_existing, error);
+  fs::copy(pathOf(from), target(to), fs::copy_options::recursive | fs::copy_options::overwrite_existing, error);
   return !error;
 }
 bool rename(std::string_view from, std::string_view to) {
-  auto source = located(from), target = located(to);
-  return !source.empty() && !target.empty() && std::rename(source.c_str(), target.c_str()) == 0;
+  auto source = target(from), goal = target(to);
+  return !source.empty() && !goal.empty() && std::rename(source.c_str(), goal.c_str()) == 0;
 }
 bool remove(std::string_view path) {
-  auto target = located(path);
+  auto goal = target(path);
   std::error_code error;
-  return !target.empty() && fs::remove_all(target, error) > 0 && !error;
+  auto removed = goal.empty() ? 0 : fs::remove_all(goal, error);
+  return !error && removed > 0;
 }
 
 std::vector<std::string> entries(std::string_view folder) {
   std::vector<std::string> names;
   std::error_code error;
-  for (auto& entry : fs::directory_iterator(located(folder), error)) names.push_back(entry.path().filename());
+  for (auto& entry : fs::directory_iterator(pathOf(folder), error)) names.push_back(entry.path().filename());
   std::sort(names.begin(), names.end());
   return names;
 }

@@ -21,7 +21,7 @@ void clearPaths();
 std::string find(std::string_view name); // where the file lies, or ""; "assets/…" reads the package directly
 bool exists(std::string_view name);
 std::optional<std::string> read(std::string_view name); // none when missing; names that leave their folder are refused
-bool write(std::string_view path, std::string_view bytes); // absolute, or below the writable folder; whole or not at all
+bool write(std::string_view path, std::string_view bytes); // whole or not at all
 // Maps a name before look-up and decodes bytes after reading; pictures, sheets and plain reads pass through.
 struct ReadHook {
   std::function<std::string(std::string_view name)> map; // "" = no other name
@@ -29,6 +29,8 @@ struct ReadHook {
 };
 void onRead(ReadHook hook);
 
+// Writing, and folders: a path is absolute, or lies below the writable folder; "assets/…" is the package.
+std::string pathOf(std::string_view path); // "" for names that leave their folder
 bool isFolder(std::string_view path);
 bool makeFolder(std::string_view path); // with its parents
 bool emptyFolder(std::string_view path);

@@ -1,9 +1,10 @@
 #pragma once
+// Effects and music, by the files' names.
 #include <string_view>
 
 namespace eng::sound {
 
-int effect(std::string_view path, bool loop = false); // plays at once, overlapping; a number, 0 when missing
+int effect(std::string_view path, bool loop = false); // plays at once, overlapping others; a number, 0 when missing
 void stopEffect(int number);
 void stopEffects();
 void pauseEffects();
@@ -22,13 +23,16 @@ void end(); // later calls do nothing
 // What makes the sounds heard. Without one, everything above works in silence.
 class Output {
 public:
+  static constexpr int Music = 0, Effects = -1; // stand for the music and for all effects
   virtual ~Output() = default;
-  virtual bool start(int number, std::string_view bytes, bool loop, float volume) = 0;
+  virtual void preload(std::string_view path) = 0;
+  // False when there is nothing to play. The music replaces the running one.
+  virtual bool start(int number, std::string_view path, bool loop) = 0;
   virtual void stop(int number) = 0;
   virtual void pause(int number, bool paused) = 0;
-  virtual void setVolume(int number, float volume) = 0;
+  virtual void volumes(float music, float effects) = 0;
   virtual bool plays(int number) = 0;
 };
-void setOutput(Output* output);
+void setOutput(Output* output); // none = silence
 
 } // namespace eng::sound

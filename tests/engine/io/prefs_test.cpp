@@ -1,0 +1,28 @@
+#include "engine/io/files.h"
+#include "engine/io/prefs.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+
+using namespace eng;
+
+TEST(Prefs, AreOnDiskAtOnceAndHaveDefaults) {
+  char name[] = "/tmp/prefs_test.XXXXXX";
+  std::string root = mkdtemp(name);
+  files::setWritable(root);
+  EXPECT_EQ(prefs::text("name", "none"), "none");
+  EXPECT_EQ(prefs::number("count", 7), 7);
+  EXPECT_FALSE(prefs::flag("on"));
+  prefs::set("name", "a&b");
+  prefs::set("count", -3);
+  prefs::set("on", true);
+
+  files::setWritable(root + "/other"); // another start of the program: nothing is remembered
+  std::filesystem::create_directory(root + "/other");
+  EXPECT_EQ(prefs::text("name"), "");
+  files::setWritable(root);
+  EXPECT_EQ(prefs::text("name"), "a&b");
+  EXPECT_EQ(prefs::number("count"), -3);
+  EXPECT_TRUE(prefs::flag("on"));
+  std::filesystem::remove_all(root);
+}
