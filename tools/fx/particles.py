@@ -63,5 +63,5 @@ def text(value):
 
 
 def property_list(values):
-    body = "\n".join(f"<key>{key}</key>{text(value)}" for key, value in values.items() if value)
+    body = "\n".join(f"<key>{key}</key>{text(value)}" for key, value in values.items())
     return f'<?xml version="1.0" encoding="UTF-8"?>\n<plist version="1.0"><dict>\n{body}\n</dict></plist>\n'
