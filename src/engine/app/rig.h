@@ -1,5 +1,6 @@
 #pragma once
 // A stage without window, graphics, sound device or real clock, stepped by hand: for tests.
+#include "engine/draw/painter.h"
 #include "engine/scene/stage.h"
 
 #include <string>
@@ -12,10 +13,11 @@ public:
   ~Rig(); // the last scene goes, and everything that the engine keeps
 
   Scene* scene(); // the running scene; an empty one is made when there is none
-  void step(double dt = 1.0 / 60, int frames = 1);
+  void step(double dt = 1.0 / 60, int frames = 1); // whole frames of exactly dt
   void settle(double limit = 10); // steps 1/60 s until no action and no delayed call is pending
   void pictureSize(std::string_view name, Size size); // a picture that needs no file
 
+  // Touches and keys arrive at once.
   void down(Vec at, int finger = 0);
   void move(Vec to, int finger = 0);
   void up(int finger = 0);
@@ -29,13 +31,11 @@ public:
   std::vector<std::string> sounds; // what was played, logged and opened
   std::vector<std::string> log;
   std::vector<std::string> opened;
-  struct Drawn {
-    Node* node;
-    Rect box; // in the world
-    int opacity;
-  };
-  std::vector<Drawn> drawn(); // in drawing order
-  int alive() const;          // living objects since the rig was made
+  std::vector<Painter::Drawn> drawn(); // in drawing order
+  int alive() const;                   // living objects since the rig was made
+
+private:
+  int aliveBefore_;
 };
 
 } // namespace eng

@@ -14,6 +14,8 @@
 namespace eng {
 
 class Painter;
+struct Run;
+struct Timer;
 
 struct Touch {
   int finger = 0;
@@ -103,7 +105,10 @@ public:
   friend bool tintable(const Node* node) { return node && node->tintable_; }
 
   // Spaces.
-  const Transform& toParent() const; // local to parent
+  const Transform& toParent() const { // local to parent
+    if (localStale_) refresh();
+    return local_;
+  }
   Transform toWorld() const;
   Vec toWorld(Vec point) const { return toWorld()(point); }
   Vec fromWorld(Vec point) const;
@@ -127,7 +132,7 @@ public:
   void stopTimers();
   void pause(); // own timers and actions, not those of the children
   void resume();
-  bool onStage() const { return onStage_; }
+  bool onStage() const { return phase_ != Phase::Off; }
   void runAlone(bool on); // as if on stage, outside any scene
 
   // Touches and keys.
@@ -159,20 +164,42 @@ public:
 protected:
   virtual void draw(Painter& painter); // the node's own picture, between children below z 0 and the others
   void setTintable(bool tintable) { tintable_ = tintable; }
+  // For kinds that move by themselves: advance(dt) comes after all actions, while on stage.
+  void advances(bool on);
+  virtual void advance(float dt);
 
 private:
-  friend class Painter;
   friend class Stage;
   friend class Touches;
   friend class Timers;
   friend class Actions;
-  struct Extra; // what few nodes have: tilts, value, touch rule, timers' and actions' marks
+  struct Extra; // what few nodes have: tilts, a value, timers, actions, touches
+  struct Walk;
+  enum class Phase : uint8_t { Off, Entered, Settled, Leaving }; // settled: the transition has finished
 
-  void sortChildren() const;
   Extra& extra();
+  void refresh() const;
+
+  void enter();
+  void settle();
+  void startLeaving();
+  void leaveStage();
+  void leaveParent(bool cleanUp);
+  void dropClocks(); // all actions and timers
+  void cleanUp();    // those of the whole subtree
+
+  bool clocksRun() const;
+  void startClocks();
+  void holdClocks();
+  void addTimer(std::shared_ptr<Timer> timer);
+  void switchTimer(int kind, bool on); // of the kinds that a node has one of
+  Timer* timer(std::string_view name) const;
+  void dropTimer(Timer& timer);
+  void dropRun(Run& run);
+  void joinTouches();
 
   Node* parent_ = nullptr;
-  mutable std::vector<Ref<Node>> children_;
+  std::vector<Ref<Node>> children_; // in drawing order
   std::unique_ptr<Extra> extra_;
   mutable Transform local_;
   Vec at_, anchor_;
@@ -182,15 +209,16 @@ private:
   Color color_;
   uint8_t opacity_ = 255;
   mutable bool localStale_ : 1 = false;
-  mutable bool childrenSorted_ : 1 = true;
   bool visible_ : 1 = true;
   bool tintable_ : 1 = false;
   bool cascadeOpacity_ : 1 = false;
   bool cascadeColor_ : 1 = false;
   bool clips_ : 1 = false;
   bool anchorPlaces_ : 1 = true;
-  bool onStage_ : 1 = false;
   bool takesTouches_ : 1 = false;
+  bool entering_ : 1 = false; // its children have not all entered
+  uint8_t leaving_ : 2 = 0;   // its parent: 1 by itself, 2 with all others
+  Phase phase_ = Phase::Off;
 };
 
 bool tintable(const Node* node); // whether it has colour and opacity

@@ -33,6 +33,7 @@ public:
   // One frame, in this order: posted functions, touches and keys, timers, actions, particles, drawing, scene change,
   // clean-up. realSeconds is the time since the last frame.
   void frame(double realSeconds);
+  void setGraphics(bool there); // nothing is drawn without
   void forgetTime(); // the next frame counts as 0 seconds long (start, return from the background, new graphics)
 
   // Input, queued for the next frame. Points are world points.
@@ -43,8 +44,15 @@ public:
 
 private:
   friend Stage& stage();
+  friend class Rig;
   Stage();
   ~Stage();
+  void frame(double seconds, double cutSeconds); // cut for actions and particles, whole for timers
+  void draw();
+  void change();
+  void finishFade();
+  void leaveScene();
+  void reset();
   struct State;
   std::unique_ptr<State> state_;
 };
@@ -63,7 +71,7 @@ public:
   bool running() const;
 
 private:
-  int number_ = 0;
+  std::shared_ptr<struct Timer> timer_;
 };
 
 } // namespace eng

@@ -1,0 +1,62 @@
+#include "engine/app/rig.h"
+
+#include "engine/core/clock.h"
+#include "engine/scene/actions.h"
+#include "engine/scene/timers.h"
+#include "engine/scene/touches.h"
+
+namespace eng {
+
+Rig::Rig(Size design) : aliveBefore_(Object::alive()) {
+  stage().reset();
+  stage().setSurface(design);
+  stage().setDesign(design);
+  setLog([this](std::string_view, int, std::string_view line) { log.emplace_back(line); });
+}
+
+Rig::~Rig() {
+  stage().reset();
+  detail::runPosted();
+  detail::releaseParked();
+  setLog(nullptr);
+  setClock(nullptr);
+}
+
+Scene* Rig::scene() {
+  if (!stage().running()) {
+    stage().replace(make<Scene>());
+    stage().change();
+  }
+  return stage().running();
+}
+
+void Rig::step(double dt, int frames) {
+  while (frames-- > 0) stage().frame(dt, dt);
+}
+
+void Rig::settle(double limit) {
+  constexpr double frame = 1.0 / 60;
+  for (; limit > 0 && (Actions::all().pending() || Timers::all().delayPending()); limit -= frame) step(frame);
+}
+
+void Rig::down(Vec at, int finger) { Touches::all().send(Stage::Phase::Down, finger, at, stage().windowSize()); }
+void Rig::move(Vec to, int finger) { Touches::all().send(Stage::Phase::Move, finger, to, stage().windowSize()); }
+void Rig::up(Vec at, int finger) { Touches::all().send(Stage::Phase::Up, finger, at, stage().windowSize()); }
+void Rig::up(int finger) { up(Touches::all().at(finger), finger); }
+void Rig::cancel(int finger) {
+  Touches::all().send(Stage::Phase::Cancel, finger, Touches::all().at(finger), stage().windowSize());
+}
+void Rig::tap(Vec at) {
+  down(at);
+  up(at);
+}
+void Rig::tap(Node* node) { tap(node->toWorld({node->size().w / 2, node->size().h / 2})); }
+void Rig::key(Key key) { Touches::all().send(key); }
+
+std::vector<Painter::Drawn> Rig::drawn() {
+  return stage().running() ? Painter::record(*stage().running()) : std::vector<Painter::Drawn>();
+}
+
+int Rig::alive() const { return Object::alive() - aliveBefore_; }
+
+} // namespace eng

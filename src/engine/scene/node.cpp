@@ -1,0 +1,572 @@
+#include "engine/scene/node.h"
+
+#include "engine/draw/painter.h"
+#include "engine/scene/actions.h"
+#include "engine/scene/timers.h"
+#include "engine/scene/touches.h"
+
+#include <algorithm>
+#include <numbers>
+
+namespace eng {
+
+struct Node::Extra {
+  Value value;
+  float tiltX = 0, tiltY = 0;
+  Orbit orbit;
+  std::vector<std::shared_ptr<Timer>> timers; // in order of their start
+  std::vector<std::shared_ptr<Run>> runs;
+  bool paused = false;
+  TouchRule rule;
+  std::shared_ptr<Touches::Entry> touches;
+  bool takesKeys = false;
+};
+
+// A walk over the children, who may come and go meanwhile: every edit of the list moves the walks over it.
+struct Node::Walk {
+  const Node& parent;
+  size_t next = 0;
+  Walk* outer;
+
+  explicit Walk(const Node& parent) : parent(parent), outer(std::exchange(innermost, this)) {}
+  ~Walk() { innermost = outer; }
+  Node* peek() const { return next < parent.children_.size() ? parent.children_[next].get() : nullptr; }
+  Node* step() {
+    Node* child = peek();
+    ++next;
+    return child;
+  }
+
+  static inline Walk* innermost = nullptr;
+  static void inserted(const Node& parent, size_t at) {
+    for (Walk* walk = innermost; walk; walk = walk->outer)
+      if (&walk->parent == &parent && at < walk->next) ++walk->next;
+  }
+  static void erased(const Node& parent, size_t at) {
+    for (Walk* walk = innermost; walk; walk = walk->outer)
+      if (&walk->parent == &parent && at < walk->next) --walk->next;
+  }
+};
+
+Node::Node() = default;
+
+Node::~Node() {
+  if (extra_) {
+    dropClocks();
+    dropTouches();
+    takeKeys(false);
+  }
+  for (auto& child : children_) {
+    child->parent_ = nullptr;
+    if (child->onStage()) child->leaveStage();
+  }
+}
+
+Node::Extra& Node::extra() {
+  if (!extra_) extra_ = std::make_unique<Extra>();
+  return *extra_;
+}
+
+// Children
+
+Node* Node::add(Ref<Node> child, int z, int tag) {
+  if (!child || child->leaving_) return child.get(); // its parent is not done with it
+  for (Node* above = this; above; above = above->parent_)
+    if (above == child.get()) return child.get();
+  if (child->parent_) child->leaveParent(false);
+  else if (child->onStage()) child->leaveStage(); // it ran alone
+  child->z_ = z;
+  if (tag != -1) child->tag_ = tag;
+  child->parent_ = this;
+  Node* added = child.get();
+  size_t at = children_.size();
+  while (at > 0 && children_[at - 1]->z_ > z) --at;
+  children_.insert(children_.begin() + at, std::move(child));
+  Walk::inserted(*this, at);
+  if (phase_ == Phase::Entered || phase_ == Phase::Settled) {
+    Ref<Node> keep(added);
+    added->enter();
+    if (phase_ == Phase::Settled) added->settle();
+  }
+  return added;
+}
+
+void Node::remove() { leaveParent(true); }
+
+Ref<Node> Node::detach() {
+  Ref<Node> self(this);
+  leaveParent(false);
+  return self;
+}
+
+void Node::leaveParent(bool withCleanUp) {
+  if (!parent_ || leaving_) return;
+  Ref<Node> self(this);
+  leaving_ = 1;
+  leaveStage();
+  leaving_ = 0;
+  if (parent_) { // a hook may have ended it
+    auto& siblings = parent_->children_;
+    size_t at = siblings.size();
+    while (siblings[--at].get() != this) {}
+    siblings.erase(siblings.begin() + at);
+    Walk::erased(*parent_, at);
+    parent_ = nullptr;
+  }
+  if (withCleanUp) cleanUp();
+  Row::keep(std::move(self));
+}
+
+void Node::clear() {
+  Ref<Node> self(this);
+  Walk walk(*this);
+  while (Node* child = walk.step()) {
+    if (child->leaving_) continue;
+    child->leaving_ = 2;
+    child->leaveStage();
+  }
+  std::vector<Ref<Node>> gone, kept; // what hooks have added stays
+  for (auto& child : children_) {
+    if (child->leaving_ == 2) {
+      Walk::erased(*this, kept.size());
+      child->parent_ = nullptr;
+      child->leaving_ = 0;
+      gone.push_back(std::move(child));
+    } else {
+      kept.push_back(std::move(child));
+    }
+  }
+  children_ = std::move(kept);
+  for (auto& child : gone) {
+    child->cleanUp();
+    Row::keep(std::move(child));
+  }
+}
+
+Node* Node::childAt(int index) const { return index >= 0 && index < count() ? children_[index].get() : nullptr; }
+
+Node* Node::child(int tag) const {
+  if (tag == -1) return nullptr;
+  for (auto& child : children_)
+    if (child->tag_ == tag) return child.get();
+  return nullptr;
+}
+
+void Node::setZ(int z) {
+  z_ = z;
+  if (!parent_) return;
+  auto& siblings = parent_->children_;
+  auto here = std::find(siblings.begin(), siblings.end(), this);
+  Ref<Node> self = std::move(*here);
+  Walk::erased(*parent_, here - siblings.begin());
+  siblings.erase(here);
+  size_t at = siblings.size();
+  while (at > 0 && siblings[at - 1]->z_ > z) --at;
+  siblings.insert(siblings.begin() + at, std::move(self));
+  Walk::inserted(*parent_, at);
+}
+
+Value Node::value() const { return extra_ ? extra_->value : Value(); }
+void Node::setValue(Value value) { std::swap(extra().value, value); }
+
+// Place and size
+
+float Node::tiltX() const { return extra_ ? extra_->tiltX : 0; }
+float Node::tiltY() const { return extra_ ? extra_->tiltY : 0; }
+Orbit Node::orbitState() const { return extra_ ? extra_->orbit : Orbit(); }
+
+void Node::setAt(Vec at) {
+  at_ = at;
+  localStale_ = true;
+}
+void Node::setSize(Size size) {
+  size_ = size;
+  localStale_ = true;
+}
+void Node::setScale(float scale) {
+  scaleX_ = scaleY_ = scale;
+  localStale_ = true;
+}
+void Node::setScaleX(float scale) {
+  scaleX_ = scale;
+  localStale_ = true;
+}
+void Node::setScaleY(float scale) {
+  scaleY_ = scale;
+  localStale_ = true;
+}
+void Node::setAnchor(Vec anchor) {
+  anchor_ = anchor;
+  localStale_ = true;
+}
+void Node::anchorPlaces(bool anchorStandsAtPlace) {
+  anchorPlaces_ = anchorStandsAtPlace;
+  localStale_ = true;
+}
+void Node::setTurn(float degrees) {
+  turn_ = degrees;
+  localStale_ = true;
+}
+void Node::setTiltX(float degrees) { extra().tiltX = degrees; }
+void Node::setTiltY(float degrees) { extra().tiltY = degrees; }
+void Node::setOrbitState(Orbit orbit) { extra().orbit = orbit; }
+
+void Node::refresh() const {
+  localStale_ = false;
+  Vec middle{anchor_.x * size_.w, anchor_.y * size_.h}; // of scaling and turning
+  float sine = 0, cosine = 1;
+  if (turn_ != 0) {
+    float angle = turn_ * (std::numbers::pi_v<float> / 180);
+    sine = std::sin(angle);
+    cosine = std::cos(angle);
+  }
+  Transform t{cosine * scaleX_, -sine * scaleX_, sine * scaleY_, cosine * scaleY_, at_.x, at_.y};
+  if (!anchorPlaces_) {
+    t.tx += middle.x;
+    t.ty += middle.y;
+  }
+  t.tx -= t.a * middle.x + t.c * middle.y;
+  t.ty -= t.b * middle.x + t.d * middle.y;
+  local_ = t;
+}
+
+Transform Node::toWorld() const {
+  Transform t = toParent();
+  for (Node* above = parent_; above; above = above->parent_) t = t.in(above->toParent());
+  return t;
+}
+Vec Node::fromWorld(Vec point) const { return toWorld().inverse()(point); }
+Rect Node::box() const { return toParent()(Rect{0, 0, size_.w, size_.h}); }
+Rect Node::worldBox() const { return toWorld()(Rect{0, 0, size_.w, size_.h}); }
+
+bool Node::reachable(Vec world) const {
+  for (const Node* node = this; node; node = node->parent_) {
+    if (!node->visible_ || node->scaleX_ == 0 || node->scaleY_ == 0) return false;
+    if (node != this && node->clips_ && !node->worldBox().has(world)) return false;
+  }
+  return true;
+}
+
+// Look
+
+void Node::setVisible(bool visible) { visible_ = visible; }
+void Node::setOpacity(int opacity) {
+  if (tintable_) opacity_ = uint8_t(opacity);
+}
+void Node::setColor(Color color) {
+  if (tintable_) color_ = color;
+}
+void Node::cascade(bool opacity, bool color) {
+  cascadeOpacity_ = opacity;
+  cascadeColor_ = color;
+}
+void Node::setClip(bool clip) { clips_ = clip; }
+
+void Node::draw(Painter&) {}
+
+void Node::visit(Painter& painter) {
+  if (!visible_ || scaleX_ == 0 || scaleY_ == 0) return;
+  painter.enter(*this);
+  if (children_.empty()) {
+    draw(painter);
+  } else {
+    Row row;
+    Walk walk(*this);
+    for (Node* child; (child = walk.peek()) && child->z_ < 0;) {
+      ++walk.next;
+      child->visit(painter);
+    }
+    draw(painter);
+    while (Node* child = walk.step()) child->visit(painter);
+  }
+  painter.leave(*this);
+}
+
+// Entering and leaving
+
+void Node::enter() {
+  if (onStage()) return;
+  Ref<Node> self(this);
+  onEnter();
+}
+
+void Node::onEnter() {
+  phase_ = Phase::Entered;
+  entering_ = true;
+  if (takesTouches_) registerWithTouchDispatcher();
+  if (extra_ && extra_->takesKeys) Touches::all().joinKeys(*this);
+  startClocks();
+  Walk walk(*this);
+  while (Node* child = walk.step()) child->enter();
+  entering_ = false;
+  if (takesTouches_ && !extra().touches) registerWithTouchDispatcher();
+}
+
+void Node::settle() {
+  if (phase_ != Phase::Entered) return;
+  Ref<Node> self(this);
+  phase_ = Phase::Settled;
+  onEnterTransitionDidFinish();
+}
+
+void Node::onEnterTransitionDidFinish() {
+  Walk walk(*this);
+  while (Node* child = walk.step()) child->settle();
+}
+
+void Node::leaveStage() {
+  if (!onStage()) return;
+  Ref<Node> self(this);
+  startLeaving();
+  if (onStage()) onExit();
+}
+
+void Node::startLeaving() {
+  if (!onStage() || phase_ == Phase::Leaving) return;
+  Ref<Node> self(this);
+  phase_ = Phase::Leaving;
+  onExitTransitionDidStart();
+}
+
+void Node::onExitTransitionDidStart() {
+  Walk walk(*this);
+  while (Node* child = walk.step()) child->startLeaving();
+}
+
+void Node::onExit() {
+  Walk walk(*this);
+  while (Node* child = walk.step()) child->leaveStage();
+  phase_ = Phase::Off;
+  if (!extra_) return;
+  if (auto entry = std::exchange(extra_->touches, nullptr)) Touches::all().leave(*entry);
+  if (extra_->takesKeys) Touches::all().leaveKeys(*this);
+  holdClocks();
+}
+
+void Node::runAlone(bool on) {
+  if (parent_ || on == onStage()) return;
+  if (!on) return leaveStage();
+  enter();
+  settle();
+}
+
+void Node::dropClocks() {
+  if (!extra_) return;
+  stopActions();
+  for (auto& timer : std::exchange(extra_->timers, {})) Timers::all().drop(*timer);
+}
+
+void Node::cleanUp() {
+  dropClocks();
+  Walk walk(*this);
+  while (Node* child = walk.step())
+    if (child->extra_ || !child->children_.empty()) {
+      Ref<Node> held(child);
+      child->cleanUp();
+    }
+}
+
+// Actions
+
+bool Node::clocksRun() const { return onStage() && !(extra_ && extra_->paused); }
+
+void Node::startClocks() {
+  if (!extra_ || extra_->paused) return;
+  for (auto& timer : extra_->timers) Timers::all().start(timer);
+  for (auto& run : extra_->runs) Actions::all().start(run);
+}
+
+void Node::holdClocks() {
+  if (!extra_) return;
+  for (auto& timer : extra_->timers) Timers::all().hold(*timer);
+  for (auto& run : extra_->runs) Actions::all().hold(*run);
+}
+
+void Node::pause() {
+  if (extra().paused) return;
+  extra_->paused = true;
+  if (onStage()) holdClocks();
+}
+
+void Node::resume() {
+  if (!extra_ || !extra_->paused) return;
+  extra_->paused = false;
+  if (onStage()) startClocks();
+}
+
+void Node::run(Action action) {
+  if (!action.step()) return;
+  auto run = std::make_shared<Run>(Run{this, action.step()->copy(), action.tag()});
+  extra().runs.push_back(run);
+  if (clocksRun()) Actions::all().start(run);
+}
+
+void Node::dropRun(Run& run) {
+  auto& runs = extra().runs;
+  auto found = std::find_if(runs.begin(), runs.end(), [&](auto& other) { return other.get() == &run; });
+  if (found == runs.end()) return;
+  auto dropped = std::move(*found);
+  runs.erase(found);
+  Actions::all().drop(*dropped);
+}
+
+void Node::stopActions() {
+  if (!extra_) return;
+  for (auto& run : std::exchange(extra_->runs, {})) Actions::all().drop(*run);
+}
+
+void Node::stopActions(int tag) {
+  if (!extra_) return;
+  auto runs = extra_->runs;
+  for (auto& run : runs)
+    if (run->tag == tag) dropRun(*run);
+}
+
+int Node::actions() const { return extra_ ? int(extra_->runs.size()) : 0; }
+int Node::actions(int tag) const {
+  return extra_ ? int(std::count_if(extra_->runs.begin(), extra_->runs.end(), [&](auto& run) { return run->tag == tag; }))
+                : 0;
+}
+
+// Timers
+
+void Node::update(float) {}
+void Node::advance(float) {}
+
+void Node::addTimer(std::shared_ptr<Timer> timer) {
+  timer->node = this;
+  extra().timers.push_back(timer);
+  if (clocksRun()) Timers::all().start(timer);
+}
+
+Timer* Node::timer(std::string_view name) const {
+  if (extra_)
+    for (auto& timer : extra_->timers)
+      if (timer->named && timer->name == name) return timer.get();
+  return nullptr;
+}
+
+void Node::dropTimer(Timer& timer) {
+  auto& timers = extra().timers;
+  auto found = std::find_if(timers.begin(), timers.end(), [&](auto& other) { return other.get() == &timer; });
+  if (found == timers.end()) return;
+  auto dropped = std::move(*found);
+  timers.erase(found);
+  Timers::all().drop(*dropped);
+}
+
+void Node::switchTimer(int kind, bool on) {
+  Timer* present = nullptr;
+  if (extra_)
+    for (auto& timer : extra_->timers)
+      if (timer->kind == kind) present = timer.get();
+  if (present && !on) dropTimer(*present);
+  if (!present && on) addTimer(std::make_shared<Timer>(Timer{Timer::Kind(kind)}));
+}
+void Node::everyFrame(bool on) { switchTimer(Timer::Update, on); }
+void Node::advances(bool on) { switchTimer(Timer::Advance, on); }
+
+void Node::every(std::string_view name, float seconds, Call<void(float)> function, float first, int calls) {
+  if (Timer* present = timer(name); present && present->kind == Timer::Interval) { // keeps the elapsed time
+    present->setInterval(seconds);
+    present->calls = calls;
+    std::swap(present->function, function);
+    return;
+  }
+  stopTimer(name);
+  if (calls == 0) return;
+  auto timer = std::make_shared<Timer>(
+      Timer{.kind = Timer::Interval, .name = std::string(name), .named = true, .calls = calls, .function = std::move(function)});
+  timer->setInterval(seconds);
+  timer->setFirst(first);
+  addTimer(std::move(timer));
+}
+
+void Node::after(float seconds, Call<void()> function) {
+  auto timer = std::make_shared<Timer>(Timer{.kind = Timer::Delay, .calls = 1, .function = std::move(function)});
+  timer->setInterval(seconds);
+  addTimer(std::move(timer));
+}
+
+void Node::after(std::string_view name, float seconds, Call<void()> function) {
+  stopTimer(name);
+  after(seconds, std::move(function));
+  auto& timer = *extra_->timers.back();
+  timer.name = name;
+  timer.named = true;
+}
+
+void Node::stopTimer(std::string_view name) {
+  if (Timer* present = timer(name)) dropTimer(*present);
+}
+
+void Node::stopTimers() {
+  if (!extra_) return;
+  auto timers = extra_->timers;
+  for (auto& timer : timers)
+    if (timer->kind != Timer::Advance) dropTimer(*timer);
+}
+
+// Touches and keys
+
+TouchRule Node::touchRule() const { return extra_ ? extra_->rule : TouchRule(); }
+
+void Node::takeTouches(TouchRule rule) {
+  if (extra().touches) return;
+  extra_->rule = rule;
+  takesTouches_ = true;
+  if (onStage()) joinTouches();
+}
+
+void Node::joinTouches() {
+  if (extra().touches || (entering_ && extra_->rule.afterChildren)) return;
+  extra_->touches = Touches::all().join(*this, extra_->rule);
+}
+
+void Node::registerWithTouchDispatcher() { joinTouches(); }
+
+void Node::setTouchEnabled(bool enabled) {
+  if (enabled == takesTouches_) return;
+  if (!enabled) return dropTouches();
+  takesTouches_ = true;
+  if (onStage()) registerWithTouchDispatcher();
+}
+
+void Node::retake(TouchRule rule) {
+  dropTouches();
+  takeTouches(rule);
+}
+
+void Node::setPriority(int priority) {
+  extra().rule.priority = priority;
+  if (extra_->touches) Touches::all().setPriority(*extra_->touches, priority);
+}
+
+void Node::dropTouches() {
+  takesTouches_ = false;
+  if (!extra_) return;
+  if (auto entry = std::exchange(extra_->touches, nullptr)) Touches::all().leave(*entry);
+}
+
+void Node::takeKeys(bool on) {
+  if (extra().takesKeys == on) return;
+  extra_->takesKeys = on;
+  if (!on) Touches::all().leaveKeys(*this);
+  else if (onStage()) Touches::all().joinKeys(*this);
+}
+
+bool Node::key(Key) { return false; }
+bool Node::ccTouchBegan(const Touch&) { return false; }
+void Node::ccTouchMoved(const Touch&) {}
+void Node::ccTouchEnded(const Touch&) {}
+void Node::ccTouchCancelled(const Touch&) {}
+
+// Layers
+
+Layer::Layer() {
+  anchorPlaces(false);
+  setAnchor({0.5f, 0.5f});
+  Node::setSize(stage().windowSize());
+}
+
+} // namespace eng

@@ -1,0 +1,96 @@
+#include "engine/scene/touches.h"
+
+#include <algorithm>
+
+namespace eng {
+namespace {
+bool askedBefore(const std::shared_ptr<Touches::Entry>& a, const std::shared_ptr<Touches::Entry>& b) {
+  return a->priority != b->priority ? a->priority < b->priority : a->age > b->age;
+}
+} // namespace
+
+Touches& Touches::all() {
+  static auto* touches = new Touches; // static nodes leave it at exit
+  return *touches;
+}
+
+std::shared_ptr<Touches::Entry> Touches::join(Node& node, TouchRule rule) {
+  auto entry = std::make_shared<Entry>(Entry{&node, rule.priority, rule.swallow, ++joined_});
+  entries_.insert(std::lower_bound(entries_.begin(), entries_.end(), entry, askedBefore), entry);
+  return entry;
+}
+
+void Touches::leave(Entry& entry) {
+  entry.left = true;
+  std::erase_if(entries_, [&](auto& other) { return other.get() == &entry; });
+}
+
+void Touches::setPriority(Entry& entry, int priority) {
+  entry.priority = priority;
+  std::sort(entries_.begin(), entries_.end(), askedBefore);
+}
+
+void Touches::send(Stage::Phase phase, int finger, Vec at, Size window) {
+  Vec view{at.x, window.h - at.y};
+  if (phase == Stage::Phase::Down) {
+    end(finger, &Node::ccTouchCancelled); // its end was lost
+    if (!refused) begin({finger, at, at, at, view, view});
+    return;
+  }
+  auto found = fingers_.find(finger);
+  if (found == fingers_.end()) return;
+  Touch& touch = found->second.touch;
+  touch.before = std::exchange(touch.at, at);
+  touch.viewBefore = std::exchange(touch.view, view);
+  if (phase == Stage::Phase::Move) tell(Finger(found->second), &Node::ccTouchMoved);
+  else end(finger, phase == Stage::Phase::Up ? &Node::ccTouchEnded : &Node::ccTouchCancelled);
+}
+
+void Touches::begin(Touch touch) {
+  fingers_[touch.finger] = {touch, {}};
+  // Those that join meanwhile count from the next touch on.
+  for (auto& entry : std::vector(entries_)) {
+    if (entry->left) continue;
+    Ref<Node> node = entry->node;
+    if (!node->ccTouchBegan(touch)) continue;
+    auto finger = fingers_.find(touch.finger);
+    if (finger == fingers_.end()) return; // cancelled by the one that was asked
+    if (!entry->left) finger->second.claimers.push_back(entry);
+    if (entry->swallow) return;
+  }
+}
+
+void Touches::end(int finger, void (Node::*told)(const Touch&)) {
+  if (auto ended = fingers_.extract(finger)) tell(ended.mapped(), told);
+}
+
+void Touches::tell(const Finger& finger, void (Node::*told)(const Touch&)) {
+  for (auto& entry : finger.claimers)
+    if (!entry->left) {
+      Ref<Node> node = entry->node;
+      (node.get()->*told)(finger.touch);
+    }
+}
+
+void Touches::cancelAll() {
+  while (!fingers_.empty()) end(fingers_.begin()->first, &Node::ccTouchCancelled);
+}
+
+Vec Touches::at(int finger) const {
+  auto found = fingers_.find(finger);
+  return found == fingers_.end() ? Vec() : found->second.touch.at;
+}
+
+void Touches::joinKeys(Node& node) { keyTakers_.push_back({&node, ++joined_}); }
+void Touches::leaveKeys(Node& node) { std::erase_if(keyTakers_, [&](KeyTaker taker) { return taker.node == &node; }); }
+
+void Touches::send(Key key) {
+  auto takers = keyTakers_;
+  for (size_t i = takers.size(); i-- > 0;) { // the youngest first
+    if (std::find(keyTakers_.begin(), keyTakers_.end(), takers[i]) == keyTakers_.end()) continue;
+    Ref<Node> node = takers[i].node;
+    if (node->key(key)) return;
+  }
+}
+
+} // namespace eng

@@ -1,0 +1,53 @@
+#pragma once
+// Gives touches and keys to the nodes that take them.
+#include "engine/scene/node.h"
+#include "engine/scene/stage.h"
+
+#include <map>
+
+namespace eng {
+
+class Touches {
+public:
+  struct Entry {
+    Node* node;
+    int priority;
+    bool swallow;
+    uint64_t age = 0; // the later joined, the larger
+    bool left = false;
+  };
+  static Touches& all();
+
+  std::shared_ptr<Entry> join(Node& node, TouchRule rule);
+  void leave(Entry& entry);
+  void setPriority(Entry& entry, int priority);
+  void send(Stage::Phase phase, int finger, Vec at, Size window);
+  void cancelAll();
+  Vec at(int finger) const; // where it was last
+  bool refused = false; // new touches, while scenes fade
+
+  void joinKeys(Node& node);
+  void leaveKeys(Node& node);
+  void send(Key key);
+
+private:
+  struct Finger {
+    Touch touch;
+    std::vector<std::shared_ptr<Entry>> claimers; // in the order in which they were asked
+  };
+  void begin(Touch touch);
+  void end(int finger, void (Node::*told)(const Touch&));
+  static void tell(const Finger& finger, void (Node::*told)(const Touch&));
+
+  std::vector<std::shared_ptr<Entry>> entries_; // in the order in which they are asked
+  std::map<int, Finger> fingers_;
+  struct KeyTaker {
+    Node* node;
+    uint64_t age;
+    friend bool operator==(KeyTaker, KeyTaker) = default;
+  };
+  std::vector<KeyTaker> keyTakers_;
+  uint64_t joined_ = 0;
+};
+
+} // namespace eng
