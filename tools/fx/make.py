@@ -20,8 +20,8 @@ HERE = pathlib.Path(__file__).resolve().parent
 ASSETS = HERE.parents[1] / "assets"
 SIZES = {"iphone": 1, "iphonehd": 2}
 NAME = r'[^"\n]+\.(?:plist|mat|mp3|wav)'
-# What the game itself writes on the player's device.
-SAVED = re.compile(r"(setting|accountInfo|userInfo|agreementInfo|card|equip|WTeamData|loudspeakerData|couple_open_ids_key"
+# What the game itself writes on the player's device; a new such file is added here.
+SAVED = re.compile(r"(preferences|setting|accountInfo|userInfo|agreementInfo|card|equip|WTeamData|loudspeakerData|couple_open_ids_key"
                    r"|illustration_index.*|serverAndDataVersion.*)\.plist")
 
 
