@@ -23,7 +23,7 @@ public:
   virtual void setFrame(Ref<Frame> frame);
   void setTexture(Ref<Texture> texture); // replaces only the texture and keeps the rectangle
   const Ref<Frame>& frame() const { return frame_; }
-  Ref<Texture> texture() const;
+  virtual Ref<Texture> texture() const;
   Size pictureSize() const; // of the whole picture
 
   void setPart(Rect part); // shows a part, from the upper left of the upright picture; the size follows

@@ -109,6 +109,16 @@ void Texture::setPixels(Pixels pixels) {
   if (name_ && graphics::ready() && generation_ == graphics::generation()) upload(source_->pixels);
 }
 
+void Texture::setPixels(int x, int y, const Pixels& part) {
+  Pixels& all = source_->pixels;
+  for (int row = 0; row < part.h; row++)
+    std::copy_n(part.bytes.begin() + ptrdiff_t(row) * part.w * 4, ptrdiff_t(part.w) * 4,
+                all.bytes.begin() + (ptrdiff_t(y + row) * all.w + x) * 4);
+  if (!name_ || !graphics::ready() || generation_ != graphics::generation()) return;
+  glBindTexture(GL_TEXTURE_2D, name_);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.w, part.h, GL_RGBA, GL_UNSIGNED_BYTE, part.bytes.data());
+}
+
 unsigned Texture::bind() {
   if (!name_ || generation_ != graphics::generation()) {
     glGenTextures(1, &name_);

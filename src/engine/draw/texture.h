@@ -39,6 +39,7 @@ public:
   void setSmooth(bool smooth); // false: nearest neighbour, for all users
   bool smooth() const { return smooth_; }
   void setPixels(Pixels pixels); // frames of an earlier size must be made anew
+  void setPixels(int x, int y, const Pixels& part); // into a texture made from pixels; the part must lie inside
 
   struct Source; // how it was made
   Texture(Size size, std::unique_ptr<Source> source);

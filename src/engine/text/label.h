@@ -1,16 +1,18 @@
 #pragma once
-// Labels: texts drawn with the shipped faces, and numbers drawn from a picture of characters.
+// Labels: texts drawn with the shipped faces.
 #include "engine/draw/sprite.h"
 
 #include <string>
 
 namespace eng {
 
+struct Layout;
+
 enum class Align { Left, Centre, Right };
 enum class VAlign { Top, Centre, Bottom };
 
 struct Style {
-  std::string font = "Tahoma";
+  std::string font = "Tahoma"; // names with "Bold" or "Black" mean the bold face, all others the regular one
   Size box{}; // 0 wide: no wrapping; 0 high: as high as the wrapped text
   Align align = Align::Centre;
   VAlign valign = VAlign::Top;
@@ -26,38 +28,32 @@ public:
   void setFontSize(float size);
   float fontSize() const { return fontSize_; }
   void setStyle(Style style);
-  const Style& style() const { return style_; }
+  Style style() const;
+  Ref<Texture> texture() const override; // a picture of the text as it stands; later texts leave it alone
 
 protected:
   void draw(Painter& painter) override;
-  void render(std::string_view shown); // sets the picture; the text itself stays
+  virtual std::string shown() const { return text_; } // what is drawn for the text
+  virtual Color ink(const Painter& painter) const { return painter.color(); }
+  void layOutAnew(); // after shown() has changed
 
 private:
+  struct Stroke { // a glyph as it lies in its sheet and in the label
+    Ref<Texture> sheet;
+    Rect texels, box;
+  };
+  void cutStrokes(float scale);
+
   std::string text_;
   float fontSize_;
   Style style_;
+  std::shared_ptr<const Layout> layout_;
+  mutable Ref<Texture> texture_;
+  std::vector<Stroke> strokes_;
+  float strokesScale_ = 0, seenScale_ = 0; // in pixels per point: of the strokes, and of the last drawing
 };
 
 Ref<Label> text(std::string_view text, float fontSize, Style style = {});
 Size measure(std::string_view text, std::string_view font, float fontSize, float width = 0);
-
-// Drawn from a picture cut into cells: cell = character code - first.
-class Digits : public Node {
-public:
-  Digits(std::string_view text, std::string_view picture, Size cell, char first = '0');
-  void setText(std::string_view text);
-  const std::string& text() const { return text_; }
-  void setPicture(std::string_view picture, Size cell, char first = '0');
-
-protected:
-  void draw(Painter& painter) override;
-
-private:
-  std::string text_;
-  Ref<Frame> frame_;
-  Size cell_;
-  char first_;
-};
-Ref<Digits> digits(std::string_view text, std::string_view picture, Size cell, char first = '0');
 
 } // namespace eng
