@@ -169,6 +169,7 @@ protected:
   virtual void advance(float dt);
 
 private:
+  friend class Painter;
   friend class Stage;
   friend class Touches;
   friend class Timers;
