@@ -353,7 +353,7 @@ void Node::runAlone(bool on) {
 void Node::dropClocks() {
   if (!extra_) return;
   stopActions();
-  for (auto& timer : std::exchange(extra_->timers, {})) Timers::all().drop(*timer);
+  stopTimers();
 }
 
 void Node::cleanUp() {
@@ -431,7 +431,6 @@ int Node::actions(int tag) const {
 // Timers
 
 void Node::update(float) {}
-void Node::advance(float) {}
 
 void Node::addTimer(std::shared_ptr<Timer> timer) {
   timer->node = this;
@@ -455,16 +454,12 @@ void Node::dropTimer(Timer& timer) {
   Timers::all().drop(*dropped);
 }
 
-void Node::switchTimer(int kind, bool on) {
-  Timer* present = nullptr;
-  if (extra_)
-    for (auto& timer : extra_->timers)
-      if (timer->kind == kind) present = timer.get();
-  if (present && !on) dropTimer(*present);
-  if (!present && on) addTimer(std::make_shared<Timer>(Timer{Timer::Kind(kind)}));
+void Node::everyFrame(bool on) {
+  auto& timers = extra().timers;
+  auto present = std::find_if(timers.begin(), timers.end(), [](auto& timer) { return timer->kind == Timer::Update; });
+  if (present != timers.end() && !on) dropTimer(**present);
+  if (present == timers.end() && on) addTimer(std::make_shared<Timer>(Timer{Timer::Update}));
 }
-void Node::everyFrame(bool on) { switchTimer(Timer::Update, on); }
-void Node::advances(bool on) { switchTimer(Timer::Advance, on); }
 
 void Node::every(std::string_view name, float seconds, Call<void(float)> function, float first, int calls) {
   if (Timer* present = timer(name); present && present->kind == Timer::Interval) { // keeps the elapsed time
@@ -502,9 +497,7 @@ void Node::stopTimer(std::string_view name) {
 
 void Node::stopTimers() {
   if (!extra_) return;
-  auto timers = extra_->timers;
-  for (auto& timer : timers)
-    if (timer->kind != Timer::Advance) dropTimer(*timer);
+  for (auto& timer : std::exchange(extra_->timers, {})) Timers::all().drop(*timer);
 }
 
 // Touches and keys

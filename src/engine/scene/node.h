@@ -164,9 +164,6 @@ public:
 protected:
   virtual void draw(Painter& painter); // the node's own picture, between children below z 0 and the others
   void setTintable(bool tintable) { tintable_ = tintable; }
-  // For kinds that move by themselves: advance(dt) comes after all actions, while on stage.
-  void advances(bool on);
-  virtual void advance(float dt);
 
 private:
   friend class Painter;
@@ -193,7 +190,6 @@ private:
   void startClocks();
   void holdClocks();
   void addTimer(std::shared_ptr<Timer> timer);
-  void switchTimer(int kind, bool on); // of the kinds that a node has one of
   Timer* timer(std::string_view name) const;
   void dropTimer(Timer& timer);
   void dropRun(Run& run);

@@ -1,6 +1,7 @@
 #include "engine/scene/stage.h"
 
-#include "engine/draw/painter.h"
+#include "engine/draw/graphics.h"
+#include "engine/draw/particles.h"
 #include "engine/scene/actions.h"
 #include "engine/scene/timers.h"
 #include "engine/scene/touches.h"
@@ -14,7 +15,7 @@ struct Stage::State {
   float nextFade = 0;
   double fadeLeft = 0;
   Size surface, design;
-  bool graphics = false, paused = false, looping = true, ended = false;
+  bool paused = false, looping = true, ended = false;
   bool timeForgotten = true;
   struct Input {
     std::optional<Key> key;
@@ -63,7 +64,6 @@ Vec Stage::fromPixels(Vec pixels) const {
   return (Vec{pixels.x, state_->surface.h - pixels.y} - viewOrigin()) / viewScale();
 }
 
-void Stage::setGraphics(bool there) { state_->graphics = there; }
 void Stage::pause() { state_->paused = true; }
 void Stage::resume() { state_->paused = false; }
 bool Stage::paused() const { return state_->paused; }
@@ -98,7 +98,7 @@ void Stage::frame(double seconds, double cutSeconds) {
   if (!state_->paused) {
     Timers::all().run(seconds * timeScale);
     Actions::all().run(cutSeconds * timeScale);
-    Timers::all().advance(cutSeconds * timeScale);
+    Particles::advanceAll(float(cutSeconds * timeScale));
   }
   if (state_->fadeLeft > 0 && (state_->fadeLeft -= cutSeconds) <= tolerance) finishFade();
   draw();
@@ -108,7 +108,7 @@ void Stage::frame(double seconds, double cutSeconds) {
 }
 
 void Stage::draw() {
-  if (!state_->graphics || !state_->scene) return;
+  if (!graphics::ready() || !state_->scene) return;
   static auto* painter = new Painter;
   painter->begin();
   state_->scene->visit(*painter);

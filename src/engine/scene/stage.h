@@ -33,7 +33,6 @@ public:
   // One frame, in this order: posted functions, touches and keys, timers, actions, particles, drawing, scene change,
   // clean-up. realSeconds is the time since the last frame.
   void frame(double realSeconds);
-  void setGraphics(bool there); // nothing is drawn without
   void forgetTime(); // the next frame counts as 0 seconds long (start, return from the background, new graphics)
 
   // Input, queued for the next frame. Points are world points.

@@ -21,23 +21,17 @@ Timers& Timers::all() {
   return *timers;
 }
 
-void Timers::start(const std::shared_ptr<Timer>& timer) { listOf(*timer).join(timer); }
-void Timers::hold(Timer& timer) { listOf(timer).leave(timer); }
-
 void Timers::drop(Timer& timer) {
   hold(timer);
   auto dropped = std::exchange(timer.function, {}); // what it captured goes now
 }
 
 void Timers::run(double seconds) {
-  early_.walk(0, [&](Timer& timer) { tick(timer, seconds); });
-}
-void Timers::advance(double seconds) {
-  late_.walk(0, [&](Timer& timer) { tick(timer, seconds); });
+  running_.walk(0, [&](Timer& timer) { tick(timer, seconds); });
 }
 
 bool Timers::delayPending() const {
-  return early_.any([](const Timer& timer) { return timer.kind == Timer::Delay; });
+  return running_.any([](const Timer& timer) { return timer.kind == Timer::Delay; });
 }
 
 void Timers::tick(Timer& timer, double seconds) {
@@ -55,7 +49,6 @@ void Timers::tick(Timer& timer, double seconds) {
   }
   Ref<Node> keep(timer.node);
   if (timer.kind == Timer::Update) return timer.node->update(float(given));
-  if (timer.kind == Timer::Advance) return timer.node->advance(float(given));
   if (timer.calls > 0 && --timer.calls == 0) {
     auto last = timer.function;
     if (timer.node) timer.node->dropTimer(timer); // before the call, which may ask for the same name again

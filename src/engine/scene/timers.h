@@ -10,7 +10,7 @@ namespace eng {
 class Node;
 
 struct Timer {
-  enum Kind { Update, Advance, Interval, Delay };
+  enum Kind { Update, Interval, Delay };
   Kind kind;
   Node* node = nullptr;       // none for a Ticker
   std::string name{};
@@ -29,17 +29,15 @@ struct Timer {
 class Timers {
 public:
   static Timers& all();
-  void start(const std::shared_ptr<Timer>& timer);
-  void hold(Timer& timer); // until started again
+  void start(const std::shared_ptr<Timer>& timer) { running_.join(timer); }
+  void hold(Timer& timer) { running_.leave(timer); } // until started again
   void drop(Timer& timer); // for good
-  void run(double seconds);     // frame updates, intervals and delayed calls
-  void advance(double seconds); // what moves by itself after the actions
+  void run(double seconds);
   bool delayPending() const;
 
 private:
-  Running<Timer>& listOf(const Timer& timer) { return timer.kind == Timer::Advance ? late_ : early_; }
   void tick(Timer& timer, double seconds);
-  Running<Timer> early_, late_;
+  Running<Timer> running_;
 };
 
 } // namespace eng
