@@ -1,11 +1,19 @@
 #include "engine/app/rig.h"
 
 #include "engine/core/clock.h"
+#include "engine/draw/particles.h"
+#include "engine/draw/sheet.h"
 #include "engine/scene/actions.h"
 #include "engine/scene/timers.h"
 #include "engine/scene/touches.h"
 
 namespace eng {
+namespace {
+void dropUnused() { // what the engine keeps for the next use counts for nobody
+  Particles::forgetFiles();
+  Texture::dropUnused();
+}
+} // namespace
 
 Rig::Rig(Size design) : aliveBefore_(Object::alive()) {
   stage().reset();
@@ -16,6 +24,8 @@ Rig::Rig(Size design) : aliveBefore_(Object::alive()) {
 
 Rig::~Rig() {
   stage().reset();
+  Sheet::dropAll();
+  dropUnused();
   detail::runPosted();
   detail::releaseParked();
   setLog(nullptr);
@@ -57,6 +67,11 @@ std::vector<Painter::Drawn> Rig::drawn() {
   return stage().running() ? Painter::record(*stage().running()) : std::vector<Painter::Drawn>();
 }
 
-int Rig::alive() const { return Object::alive() - aliveBefore_; }
+void Rig::pictureSize(std::string_view name, Size size) { Texture::keep(name, Texture::blank(size)); }
+
+int Rig::alive() const {
+  dropUnused();
+  return Object::alive() - aliveBefore_;
+}
 
 } // namespace eng

@@ -199,11 +199,10 @@ void Painter::enter(const Node& node) {
   level.passesOpacity = node.cascadesOpacity();
   level.passesColor = node.cascadesColor();
 
-  bool tilts = node.extra_ && (node.tiltX() != 0 || node.tiltY() != 0 || node.orbitState().turn != 0);
-  level.tilted = tilts || above.tilted;
+  level.tilted = node.tilted() || above.tilted;
   if (level.tilted) {
     View parent = above.tilted ? above.view : View{above.place};
-    if (tilts) {
+    if (node.tilted()) {
       // The eye keeps its distance in the world, whatever the scale of the parent.
       float scale = std::sqrt(std::abs(above.place.a * above.place.d - above.place.b * above.place.c));
       Vec centre = toParent(Vec{node.anchor().x * node.size().w, node.anchor().y * node.size().h});

@@ -27,6 +27,13 @@ struct Vertex;
 
 class Painter {
 public:
+  Painter();
+  ~Painter();
+  struct Target;
+  void begin();                     // a frame of the stage, on a cleared surface
+  void begin(const Target& target); // anything else
+  void end();                       // sends all to the graphics driver
+
   // Node::visit stands between these: place, look and clip of the node count for what is drawn until leave().
   void enter(const Node& node);
   void leave(const Node& node);
@@ -53,16 +60,7 @@ public:
   };
   static std::vector<Drawn> record(Node& node);
 
-  struct Target;
-
 private:
-  friend class Stage;
-  friend class Canvas;
-  Painter();
-  ~Painter();
-  void begin(); // a frame of the stage
-  void begin(const Target& target);
-  void end();
   struct State;
   std::unique_ptr<State> state_;
 };

@@ -81,10 +81,12 @@ Loaded load(std::string_view name, std::string_view picture, std::string key) {
 Loaded& ask(std::string_view name, std::string_view picture, const std::string& key) {
   auto& all = sheets();
   auto found = std::find_if(all.begin(), all.end(), [&](const Loaded& sheet) { return sheet.key == key; });
-  if (found == all.end()) all.push_back(load(name, picture, key));
-  else std::rotate(found, found + 1, all.end());
-  if (all.back().frames.empty() && found != all.end())
-    all.back().frames = load(name, picture, key).frames; // perhaps it came meanwhile
+  if (found == all.end()) {
+    all.push_back(load(name, picture, key));
+  } else {
+    std::rotate(found, found + 1, all.end());
+    if (all.back().frames.empty()) all.back().frames = load(name, picture, key).frames; // perhaps it came meanwhile
+  }
   return all.back();
 }
 

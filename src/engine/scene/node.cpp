@@ -207,9 +207,19 @@ void Node::setTurn(float degrees) {
   turn_ = degrees;
   localStale_ = true;
 }
-void Node::setTiltX(float degrees) { extra().tiltX = degrees; }
-void Node::setTiltY(float degrees) { extra().tiltY = degrees; }
-void Node::setOrbitState(Orbit orbit) { extra().orbit = orbit; }
+void Node::setTiltX(float degrees) {
+  extra().tiltX = degrees;
+  noteTilt();
+}
+void Node::setTiltY(float degrees) {
+  extra().tiltY = degrees;
+  noteTilt();
+}
+void Node::setOrbitState(Orbit orbit) {
+  extra().orbit = orbit;
+  noteTilt();
+}
+void Node::noteTilt() { tilted_ = extra_->tiltX != 0 || extra_->tiltY != 0 || extra_->orbit.turn != 0; }
 
 void Node::refresh() const {
   localStale_ = false;

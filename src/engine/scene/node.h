@@ -77,6 +77,7 @@ public:
   float tiltX() const;
   float tiltY() const;
   Orbit orbitState() const;
+  bool tilted() const { return tilted_; } // by any of these three
   virtual void setAt(Vec at);
   virtual void setSize(Size size);
   virtual void setScale(float scale);
@@ -166,7 +167,6 @@ protected:
   void setTintable(bool tintable) { tintable_ = tintable; }
 
 private:
-  friend class Painter;
   friend class Stage;
   friend class Touches;
   friend class Timers;
@@ -176,6 +176,7 @@ private:
   enum class Phase : uint8_t { Off, Entered, Settled, Leaving }; // settled: the transition has finished
 
   Extra& extra();
+  void noteTilt();
   void refresh() const;
 
   void enter();
@@ -206,6 +207,7 @@ private:
   Color color_;
   uint8_t opacity_ = 255;
   mutable bool localStale_ : 1 = false;
+  bool tilted_ : 1 = false;
   bool visible_ : 1 = true;
   bool tintable_ : 1 = false;
   bool cascadeOpacity_ : 1 = false;
