@@ -1,16 +1,17 @@
 """Reads the descriptions of all pictures, assets/pictures/pictures.tsv.
 
 Columns: name, values, w, h, kind, caption, sheet, remark. `values` lists what stands for the %d or %s of the name, one
-picture each: single values and ranges ("0-3 7"), for two places pairs such as "4_1". `sheet` names the sheets that the
-picture is a frame of, and "." when it is also a file of its own, as it is without any sheet. In a
-series, a caption takes the value for its %d, and captions and remarks may list one text for each value with | between.
+picture each: single values and ranges ("0-3 7"), for two places pairs such as "4_1"; "@heroes" takes the line "heroes" of
+serials.tsv. `sheet` names the sheets that the picture is a frame of, and "." when it is also a file of its own, as it is
+without any sheet. In a series, a caption takes the value for its %d, and captions and remarks may list one text for each
+value with | between.
 """
 import csv
 import re
 from dataclasses import dataclass
 from pathlib import Path
 
-FILE = Path(__file__).parents[2] / "assets/pictures/pictures.tsv"
+FOLDER = Path(__file__).parents[2] / "assets/pictures"
 
 
 @dataclass(frozen=True)
@@ -28,7 +29,9 @@ class Entry:
     series: int     # how many pictures the series has
 
 
-def expand(values):
+def expand(values, serials):
+    if values.startswith("@"):
+        values = serials[values[1:]]
     for part in values.split():
         span = re.fullmatch(r"(\d+)-(\d+)", part)
         if span:
@@ -46,10 +49,11 @@ def fill_in(pattern, value):
 def entries():
     """All pictures by name. A picture described alone comes before the same name out of a series."""
     found = {}
-    with FILE.open(encoding="utf-8", newline="") as file:
+    with (FOLDER / "pictures.tsv").open(encoding="utf-8", newline="") as file:
         rows = list(csv.DictReader(file, delimiter="\t", quoting=csv.QUOTE_NONE))
+    serials = dict(line.split("\t") for line in (FOLDER / "serials.tsv").read_text().splitlines())
     for row in sorted(rows, key=lambda row: row["values"] != ""):
-        values = list(expand(row["values"])) or [""]
+        values = list(expand(row["values"], serials)) or [""]
         sheets = tuple(sheet for sheet in row["sheet"].split() if sheet != ".")
         alone = not sheets or "." in row["sheet"].split()
         captions, remarks = (text.split("|") if "|" in text else [text] * len(values) for text in (row["caption"], row["remark"]))

@@ -1,6 +1,6 @@
 """Heroes: who they are follows from their serial, so that every serial has a face of its own that stays the same.
 
-Of seven digits, the second to fourth number the hero, the fifth is the camp, the sixth the kind (1 fighter, 2 archer or thief,
+Of seven digits, the first four number the hero, the fifth is the camp, the sixth the kind (1 fighter, 2 archer or thief,
 3 mage), the last the quality. Words of a description may name a weapon.
 """
 import math
@@ -44,8 +44,8 @@ CLOTHS = {1: ("b8382c", "2f62b8", "8a5a2c", "3c7a4a"), 2: ("3f7d3a", "6a4a8c", "
 
 
 def hero(serial, words=""):
-    number, camp, kind, grade = int(serial[1:4]), int(serial[4]), min(3, max(1, int(serial[5]))), max(1, int(serial[6]))
-    draw = random.Random(number * 31 + 7)
+    number, camp, kind, grade = int(serial[:4]), int(serial[4]), min(3, max(1, int(serial[5]))), max(1, int(serial[6]))
+    draw = random.Random(number)
     race = draw.choice(FIRST_CAMP if camp == 1 else OTHER_CAMPS)
     woman = race in ("human", "elf", "undead", "demon") and draw.random() < 0.45
     weapon = next((w for w in ("great axe", "spear", "maces", "halberd", "sword", "fire", "ice", "book", "bow", "daggers") if w in words), None)
