@@ -257,6 +257,8 @@ bool Node::reachable(Vec world) const {
   return true;
 }
 
+bool Node::hit(Vec world) const { return Rect{0, 0, size_.w, size_.h}.has(fromWorld(world)) && reachable(world); }
+
 // Look
 
 void Node::setVisible(bool visible) { visible_ = visible; }

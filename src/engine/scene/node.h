@@ -116,6 +116,7 @@ public:
   Rect box() const;                 // in the parent's space
   Rect worldBox() const;            // around the content box, in the world
   bool reachable(Vec world) const;  // false when hidden, scaled to 0 or outside a clip above
+  bool hit(Vec world) const;        // reachable, and inside the content box
 
   // Actions.
   void run(Action action);

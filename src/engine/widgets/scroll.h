@@ -3,40 +3,50 @@
 
 namespace eng {
 
-// A view on a larger content that follows the finger, coasts and springs back.
+// A view on a larger content that follows the finger, coasts and springs back. Its size is the view.
 class Scroll : public Layer {
 public:
   enum Direction { Horizontal = 1, Vertical = 2, Both = 3 };
-  explicit Scroll(Size view, Ref<Node> content = {});
-  Node* content() const { return content_; }
-  void setContentSize(Size size);
-  Size contentSize() const;
-  virtual void setOffset(Vec offset, bool animated = false); // the only road by which anything moves the content
-  Vec offset() const;
+  explicit Scroll(Size view, Ref<Node> content = {}); // an empty content of its own when none is given
+  Node* content() const { return content_.get(); }
+  void setContentSize(Size size) { content_->setSize(size); }
+  Size contentSize() const { return content_->size(); }
+  // The content's place. The only road by which anything moves it; set by code it is not held to the bounds.
+  virtual void setOffset(Vec offset, bool animated = false);
+  Vec offset() const { return content_->at(); }
   Vec minOffset() const; // shows the top
   Vec maxOffset() const { return {}; }
   Direction direction = Both;
   bool bounces = true, draggable = true;
-  Call<void(Scroll*)> onScroll;
-  bool isDragging() const { return dragging; }
-  bool isMoved() const { return moved; }
+  Call<void(Scroll*)> onScroll; // after each move of the content
+  bool isDragging() const { return dragging; } // a finger holds it
+  bool isMoved() const { return moved; }       // that finger has moved it, until the end of the touch is heard
 
   bool ccTouchBegan(const Touch& touch) override;
   void ccTouchMoved(const Touch& touch) override;
   void ccTouchEnded(const Touch& touch) override;
   void ccTouchCancelled(const Touch& touch) override;
+  void onExit() override;
 
 protected:
   void update(float dt) override;
-  Rect viewInWorld() const;
+  Rect viewInWorld() const { return worldBox(); }
   int finger = -1; // the tracked touch
   bool dragging = false, moved = false;
-  Vec lastPoint, lastStep;
+  Vec lastPoint, lastStep; // of the finger, in the view
 
 private:
-  void relocate(bool animated);
-  Node* content_;
-  Vec target_;
+  enum class Motion { None, Coasting, Gliding };
+  Vec held(Vec offset) const; // within the bounds
+  void letGo(bool coasts);
+  void step(Vec offset);
+
+  Ref<Node> content_;
+  Motion motion_ = Motion::None;
+  bool stepping_ = false;
+  Vec speed_, sinceFrame_; // of the finger, in points a frame
+  Vec from_, target_;      // of a glide
+  float gone_ = 0;
 };
 
 } // namespace eng
