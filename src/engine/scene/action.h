@@ -18,7 +18,7 @@ public:
   Action() = default;             // does nothing, takes no time
   Action(Call<void()> function);  // a call step
   template <class L>
-    requires(std::is_invocable_v<L&> && !std::is_convertible_v<L, Action>)
+    requires(!std::is_same_v<L, Action> && !std::is_same_v<L, Call<void()>> && std::is_invocable_v<L&>)
   Action(L function) : Action(Call<void()>(std::move(function))) {}
   explicit Action(std::shared_ptr<const Step> step) : step_(std::move(step)) {}
 

@@ -1,5 +1,6 @@
 #include "engine/scene/stage.h"
 
+#include "engine/draw/canvas.h"
 #include "engine/draw/graphics.h"
 #include "engine/draw/particles.h"
 #include "engine/scene/actions.h"
@@ -13,7 +14,8 @@ namespace eng {
 struct Stage::State {
   Ref<Scene> scene, next;
   float nextFade = 0;
-  double fadeLeft = 0;
+  double fadeLength = 0, fadeLeft = 0;
+  Ref<Canvas> faded; // a still picture of the old scene
   Size surface, design;
   bool paused = false, looping = true, ended = false;
   bool timeForgotten = true;
@@ -86,6 +88,7 @@ void Stage::cancelTouches() {
 
 void Stage::frame(double realSeconds) {
   if (std::exchange(state_->timeForgotten, false)) realSeconds = 0;
+  realSeconds = std::max(realSeconds, 0.0);
   frame(realSeconds, std::min(realSeconds, 0.1));
 }
 
@@ -102,9 +105,10 @@ void Stage::frame(double seconds, double cutSeconds) {
   }
   if (state_->fadeLeft > 0 && (state_->fadeLeft -= cutSeconds) <= tolerance) finishFade();
   draw();
+  if (state_->ended) state_->next = nullptr;
   if (state_->next) change();
+  else if (state_->ended) leaveScene();
   detail::releaseParked();
-  if (state_->ended) leaveScene();
 }
 
 void Stage::draw() {
@@ -112,36 +116,47 @@ void Stage::draw() {
   static auto* painter = new Painter;
   painter->begin();
   state_->scene->visit(*painter);
+  if (state_->faded) {
+    state_->faded->setOpacity(int(255 * state_->fadeLeft / state_->fadeLength));
+    state_->faded->visit(*painter);
+  }
   painter->end();
 }
 
 void Stage::finishFade() {
   state_->fadeLeft = 0;
+  state_->faded = nullptr;
   Touches::all().refused = false;
   if (state_->scene) state_->scene->settle();
 }
 
 // The old scene is gone before the new one enters: its exit resets music, volumes and speed.
 void Stage::change() {
+  state_->faded = nullptr;
+  if (state_->scene && state_->nextFade > 0 && graphics::ready()) {
+    state_->faded = snapshot(state_->scene.get(), windowSize(), black, 255);
+    state_->faded->setAnchor({});
+  }
   leaveScene();
-  state_->scene = std::exchange(state_->next, nullptr);
-  state_->fadeLeft = std::max(state_->nextFade, 0.0f);
-  forgetTime();
   Ref<Scene> scene = state_->scene;
+  state_->fadeLength = state_->fadeLeft = std::max(state_->nextFade, 0.0f);
+  forgetTime();
   scene->enter();
   if (state_->fadeLeft > 0) Touches::all().refused = true;
   else finishFade();
 }
 
 void Stage::leaveScene() {
-  if (Ref<Scene> old = state_->scene) {
+  Ref<Scene> old = state_->scene;
+  if (old) {
     old->leaveStage();
     old->cleanUp();
-    state_->scene = nullptr;
   }
+  state_->scene = std::exchange(state_->next, nullptr); // before the old one's end, which may ask for it
 }
 
 void Stage::reset() {
+  state_->next = nullptr;
   leaveScene();
   state_ = std::make_unique<State>();
   timeScale = 1;
