@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/app/app.h"
+#include "shell/offscreen.h"
+#include "shell/options.h"
+
+#include <chrono>
+
+class Window;
+
+// Stands in for the phone: gives the library its surface, its time and its surroundings, with or without a window.
+class Desktop : public eng::Platform {
+public:
+  explicit Desktop(const Options& options); // raises runtime_error
+  ~Desktop() override;
+
+  void start();             // the application of the library
+  bool run(double seconds); // of game time, at least one frame; false once the game has ended
+  void close();             // ends the game as closing the window does
+  double time() const { return time_; }
+
+  void goAway(); // to the background
+  bool comeBack(); // false when it is not there
+  bool away() const { return away_; }
+
+  void touch(eng::Stage::Phase phase, eng::Vec point); // design points, y down from the upper left
+  bool shows(eng::Vec point) const;
+  bool keyboardOpen() const { return keyboardOpen_; }
+  bool savePicture(const std::string& file) const;
+
+  void showKeyboard(bool show, eng::Keyboard keyboard) override;
+  void setClipboard(std::string_view text) override;
+  std::string clipboard() override;
+  void openAddress(std::string_view address) override;
+
+private:
+  using Clock = std::chrono::steady_clock;
+  bool ended() const;
+  void frame();
+  void keepPace();
+
+  const Options options_;
+  Offscreen surface_;
+  std::unique_ptr<Window> window_;
+  double time_ = 0;
+  Clock::time_point frameDue_ = Clock::now(), frameBegan_ = frameDue_, shown_;
+  bool started_ = false, closed_ = false, away_ = false, minimised_ = false, keyboardOpen_ = false;
+  std::string clipboard_;
+};

@@ -1,0 +1,52 @@
+#include "engine/io/files.h"
+#include "shell/desktop.h"
+#include "shell/options.h"
+#include "shell/road.h"
+#include "shell/title.h"
+
+#include <filesystem>
+#include <iostream>
+#include <limits>
+
+namespace {
+
+int fail(int code, const std::string& reason) {
+  std::cerr << reason << std::endl;
+  return code;
+}
+
+int play(const Options& options, const std::vector<Step>& road) {
+  const std::filesystem::path build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+  eng::files::setPackage(build / "package");
+  eng::files::setWritable(options.data.empty() ? build / "data" : std::filesystem::absolute(options.data));
+
+  Desktop desktop(options);
+  TitleApp app;
+  desktop.start();
+  int result = 0;
+  try {
+    walk(road, desktop);
+    const bool roadIsAll = options.headless && !road.empty() && !options.seconds;
+    if (!roadIsAll) desktop.run(std::numeric_limits<double>::infinity());
+  } catch (const std::runtime_error& error) {
+    result = fail(1, error.what());
+  }
+  if (!options.picture.empty() && !desktop.savePicture(options.picture)) result = fail(1, "cannot write " + options.picture);
+  desktop.close();
+  return result;
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+  try {
+    const Options options = readOptions({arguments + 1, arguments + count});
+    if (!options.help) return play(options, options.road.empty() ? std::vector<Step>() : readRoad(options.road));
+    std::cout << optionsHelp();
+    return 0;
+  } catch (const std::invalid_argument& error) {
+    return fail(2, error.what());
+  } catch (const std::runtime_error& error) {
+    return fail(1, error.what());
+  }
+}

@@ -1,0 +1,131 @@
+#include "shell/road.h"
+
+#include "engine/core/text.h"
+#include "shell/desktop.h"
+#include "shell/options.h"
+
+#include <algorithm>
+#include <fstream>
+#include <map>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+
+namespace {
+
+using eng::Vec;
+using Phase = eng::Stage::Phase;
+
+struct Form {
+  std::string usage;
+  size_t least = 0, most = 0; // numbers
+  bool text = false;          // takes the rest of the line instead
+};
+const std::map<std::string, Form> forms = {
+  {"wait", {"wait SECONDS", 1, 1}},
+  {"tap", {"tap X Y", 2, 2}},
+  {"drag", {"drag X Y TO_X TO_Y [SECONDS]", 4, 5}},
+  {"type", {"type TEXT", 0, 0, true}},
+  {"key", {"key back|menu|delete|return", 0, 0, true}},
+  {"picture", {"picture FILE.png", 0, 0, true}},
+  {"background", {"background"}},
+  {"foreground", {"foreground"}},
+  {"quit", {"quit"}},
+};
+
+bool fits(const Step& step) {
+  static const std::set<std::string> keys = {"back", "menu", "delete", "return"};
+  if (step.verb == "key") return keys.contains(step.text);
+  if (step.verb == "picture") return step.text.ends_with(".png");
+  return !step.text.empty();
+}
+
+// Reads the rest of a line; false when it does not have the form.
+bool readRest(std::istringstream& words, const Form& form, Step& step) {
+  if (form.text) {
+    std::getline(words >> std::ws, step.text);
+    if (step.verb == "key") step.text.resize(std::min(step.text.find('#'), step.text.size()));
+    step.text.resize(step.text.find_last_not_of(" \t\r") + 1);
+    return fits(step);
+  }
+  for (std::string word; words >> word && word[0] != '#';) {
+    auto number = readNumber(word);
+    if (!number || *number < 0) return false;
+    step.numbers.push_back(*number);
+  }
+  return step.numbers.size() >= form.least && step.numbers.size() <= form.most;
+}
+
+void must(bool possible, const std::string& reason) {
+  if (!possible) throw std::runtime_error(reason);
+}
+
+void run(Desktop& desktop, double seconds = 0) { must(desktop.run(seconds), "the game has ended"); }
+
+void drag(Desktop& desktop, Vec from, Vec to, double seconds) {
+  must(desktop.shows(from) && desktop.shows(to), "the point lies outside of the screen");
+  desktop.touch(Phase::Down, from);
+  run(desktop);
+  for (double begin = desktop.time(), part = 0; from != to && part < 1;) {
+    part = seconds > 0 ? std::min((desktop.time() - begin) / seconds + 1e-6, 1.) : 1;
+    desktop.touch(Phase::Move, from + (to - from) * float(part));
+    run(desktop);
+  }
+  desktop.touch(Phase::Up, to);
+  run(desktop);
+}
+
+void walk(const Step& step, Desktop& desktop) {
+  auto point = [&](size_t i) { return Vec{float(step.numbers[i]), float(step.numbers[i + 1])}; };
+  const std::string& verb = step.verb;
+  if (verb == "wait") return run(desktop, step.numbers[0]);
+  if (verb == "picture") return must(desktop.savePicture(step.text), "cannot write " + step.text);
+  if (verb == "foreground") return must(desktop.comeBack(), "the app is not in the background");
+  must(!desktop.away(), "the app is in the background");
+  if (verb == "background") return desktop.goAway();
+  if (verb == "tap") return drag(desktop, point(0), point(0), 0);
+  if (verb == "drag") return drag(desktop, point(0), point(2), step.numbers.size() > 4 ? step.numbers[4] : .3);
+  if (verb == "key" && (step.text == "back" || step.text == "menu")) {
+    eng::pressed(step.text == "back" ? eng::Key::Back : eng::Key::Menu);
+  } else {
+    must(desktop.keyboardOpen(), "no text field is open");
+    if (verb == "key") eng::typed(step.text == "delete" ? "\b" : "\n");
+    else // one character after another, as a keyboard does
+      for (std::string_view rest = step.text; !rest.empty();) {
+        auto character = eng::cutChars(rest, 1);
+        eng::typed(character);
+        rest.remove_prefix(character.size());
+      }
+  }
+  run(desktop);
+}
+
+} // namespace
+
+std::vector<Step> readRoad(const std::string& file) {
+  std::vector<Step> road;
+  std::ifstream lines(file);
+  int number = 0;
+  for (std::string line; std::getline(lines, line);) {
+    std::istringstream words(line);
+    Step step{file + ", line " + std::to_string(++number) + ": ", {}, {}, {}};
+    if (!(words >> step.verb) || step.verb[0] == '#') continue;
+    auto form = forms.find(step.verb);
+    if (form == forms.end()) throw std::invalid_argument(step.place + "unknown step \"" + step.verb + "\"");
+    if (!readRest(words, form->second, step)) throw std::invalid_argument(step.place + "expected " + form->second.usage);
+    road.push_back(std::move(step));
+  }
+  if (!lines.eof()) throw std::invalid_argument("cannot read " + file);
+  return road;
+}
+
+void walk(const std::vector<Step>& road, Desktop& desktop) {
+  for (auto& step : road) {
+    if (step.verb == "quit") return desktop.close();
+    try {
+      walk(step, desktop);
+    } catch (const std::runtime_error& reason) {
+      throw std::runtime_error(step.place + reason.what());
+    }
+  }
+}
