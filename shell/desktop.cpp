@@ -3,6 +3,7 @@
 #include "engine/core/clock.h"
 #include "engine/draw/canvas.h"
 #include "engine/draw/graphics.h"
+#include "shell/speaker.h"
 #include "shell/window.h"
 
 #include <atomic>
@@ -27,6 +28,8 @@ Desktop::Desktop(const Options& options) : options_(options), surface_(options.w
     eng::seed(1);
   } else {
     window_ = std::make_unique<Window>(options.width(), options.height());
+    speaker_ = openSpeaker();
+    eng::sound::setOutput(speaker_.get());
   }
   std::signal(SIGINT, interrupt);
   std::signal(SIGTERM, interrupt);
@@ -34,6 +37,7 @@ Desktop::Desktop(const Options& options) : options_(options), surface_(options.w
 }
 
 Desktop::~Desktop() {
+  eng::sound::setOutput(nullptr);
   eng::setPlatform(nullptr);
   eng::setClock(nullptr);
   eng::graphics::ended();

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/app/app.h"
+#include "engine/io/sound.h"
 #include "shell/offscreen.h"
 #include "shell/options.h"
 
@@ -41,6 +42,7 @@ private:
   const Options options_;
   Offscreen surface_;
   std::unique_ptr<Window> window_;
+  std::unique_ptr<eng::sound::Output> speaker_;
   double time_ = 0;
   Clock::time_point frameDue_ = Clock::now(), frameBegan_ = frameDue_, shown_;
   bool started_ = false, closed_ = false, away_ = false, minimised_ = false, keyboardOpen_ = false;

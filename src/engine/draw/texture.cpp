@@ -168,6 +168,7 @@ struct Decoder {
     std::string file, bytes;
     Ref<Texture> texture; // when it was there already
     Call<void(Ref<Texture>)> done;
+    Outside outside{}; // the game waits for it
   };
   std::mutex mutex;
   std::condition_variable asked;

@@ -1,5 +1,6 @@
 #include "engine/io/http.h"
 
+#include "engine/core/clock.h"
 #include "engine/io/files.h"
 
 #include <curl/curl.h>
@@ -22,6 +23,7 @@ struct Transfer {
   Done done;
   Reply reply;
   Ref<Progress> progress;
+  Outside outside; // the game waits for it
 
   CURL* curl = nullptr;
   std::unique_ptr<FILE, Closer> file;
