@@ -1,7 +1,8 @@
 #include "engine/app/app.h"
 
+#include "engine/app/rig.h"
 #include "engine/core/clock.h"
-#include "engine/draw/texture.h"
+#include "engine/draw/graphics.h"
 #include "engine/io/notices.h"
 #include "shell/offscreen.h"
 
@@ -30,6 +31,11 @@ struct Recorder : App {
   void toForeground() override { heard.push_back("foreground"); }
 };
 
+struct Screen : Offscreen {
+  using Offscreen::Offscreen;
+  ~Screen() { graphics::ended(); }
+};
+
 struct Finger : Scene {
   Words& heard;
   explicit Finger(Words& heard) : heard(heard) {
@@ -53,8 +59,9 @@ struct Finger : Scene {
 } // namespace
 
 TEST(App, LivesAsThePhoneSays) {
-  Offscreen surface(640, 1160);
+  Screen surface(640, 1160);
   ASSERT_TRUE(surface) << surface.error();
+  Rig rig;
   Words heard;
   Recorder app(heard);
   start(640, 1160);
