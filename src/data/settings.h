@@ -1,0 +1,33 @@
+#pragma once
+// The player's settings on this device, and the versions that the client tells its servers.
+#include "data/model.h"
+#include "support/property.h"
+
+class YSettingSystem : public YGameDataModel {
+public:
+  static YSettingSystem* shareYSettingSystem() { return Single<YSettingSystem>::share(); }
+  static void cleanYSettingSystem(); // without saving
+
+  bool init() override;
+  void initWithArray(const eng::List& saved) override;
+  void encodeWithArray(eng::List& saved) const override;
+  void resetAudio(); // applies the two switches
+  void resetInfo() { battleSpeed = 1; }
+
+  int battleSpeed = 1;
+  PROP(int, AudioEffectVolume, 100) // the volumes are kept, not applied
+  PROP(int, AudioBGVolume, 100)
+  PROP(int, AudioEffectSwitch, 1) // 1 = on
+  PROP(int, AudioBGSwitch, 1)
+  PROP(std::string, DataVersion, "2.3.60")
+  PROP(std::string, GameVersion, "3.4.1")
+  PROP(std::string, DataVersionFH, "2.3.60")
+  PROP(eng::Ref<eng::Dict>, DataVersionCheckList, eng::make<eng::Dict>())
+  PROP(eng::Ref<eng::Dict>, DataVersionCheckListFH, eng::make<eng::Dict>())
+  PROP(std::string, ResVersion, "0")
+  PROP(std::string, ResDownLoad, "0") // the address of an unfinished download
+};
+
+namespace KCommonFunction {
+void cleanLocalCache(); // what another account left on this device
+}
