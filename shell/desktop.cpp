@@ -43,7 +43,10 @@ Desktop::~Desktop() {
   eng::graphics::ended();
 }
 
-void Desktop::start() { eng::start(options_.width(), options_.height()); }
+void Desktop::start() {
+  eng::start(options_.width(), options_.height());
+  eng::stage().frame(0); // at its end the first scene comes in
+}
 
 bool Desktop::run(double seconds) {
   const double end = time_ + seconds - 1e-6;

@@ -20,6 +20,7 @@ struct Window::State {
 Window::Window(int width, int height) : state_(std::make_unique<State>()) {
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // else the software renderer takes a graphics context all the same
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
   SDL_Rect screen{0, 0, width, height};
   SDL_GetDisplayUsableBounds(0, &screen);
