@@ -6,11 +6,13 @@
 #include "engine/scene/actions.h"
 #include "engine/scene/timers.h"
 #include "engine/scene/touches.h"
+#include "engine/text/glyphs.h"
 
 namespace eng {
 namespace {
 void dropUnused() { // what the engine keeps for the next use counts for nobody
   Particles::forgetFiles();
+  forgetGlyphs();
   Texture::dropUnused();
 }
 } // namespace

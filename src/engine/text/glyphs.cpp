@@ -18,10 +18,7 @@ struct Glyphs {
 
   // With too many sheets all begins anew; labels on screen hold those that they use.
   void openSheet() {
-    if (sheets == sheetsAtMost) {
-      pictures.clear();
-      sheets = 0;
-    }
+    if (sheets == sheetsAtMost) *this = {};
     sheets++;
     sheet = Texture::fromPixels({side, side, std::vector<uint8_t>(size_t(side) * side * 4)});
     x = y = rowHeight = 0;
@@ -46,20 +43,27 @@ struct Glyphs {
   }
 };
 
+Glyphs& known() {
+  static auto* glyphs = new Glyphs; // labels may be static
+  return *glyphs;
+}
+
 } // namespace
 
+void forgetGlyphs() { known() = {}; }
+
 GlyphPicture glyphPicture(faces::Face& face, uint32_t glyph, float pixels, int shift) {
-  static auto* glyphs = new Glyphs; // labels may be static
+  auto& glyphs = known();
   Glyphs::Key key{&face, glyph, pixels, shift};
-  if (auto known = glyphs->pictures.find(key); known != glyphs->pictures.end()) return known->second;
+  if (auto found = glyphs.pictures.find(key); found != glyphs.pictures.end()) return found->second;
   auto coverage = faces::draw(face, glyph, pixels, shift);
   GlyphPicture picture;
   if (coverage.w > 0 && coverage.h > 0 && coverage.w + 2 <= side && coverage.h + 2 <= side) {
-    picture.area = glyphs->store(coverage);
-    picture.sheet = glyphs->sheet;
+    picture.area = glyphs.store(coverage);
+    picture.sheet = glyphs.sheet;
     picture.corner = {float(coverage.left), float(coverage.top - coverage.h)};
   }
-  glyphs->pictures.emplace(key, picture);
+  glyphs.pictures.emplace(key, picture);
   return picture;
 }
 

@@ -12,5 +12,6 @@ struct GlyphPicture {
 };
 // pixels is the font size, shift moves the glyph to the right by so many quarters of a pixel.
 GlyphPicture glyphPicture(faces::Face& face, uint32_t glyph, float pixels, int shift);
+void forgetGlyphs(); // labels keep those that they show
 
 } // namespace eng
