@@ -6,6 +6,7 @@
 #include "engine/scene/actions.h"
 #include "engine/scene/timers.h"
 #include "engine/scene/touches.h"
+#include "engine/text/field.h"
 #include "engine/text/glyphs.h"
 
 namespace eng {
@@ -64,6 +65,14 @@ void Rig::tap(Vec at) {
 }
 void Rig::tap(Node* node) { tap(node->toWorld({node->size().w / 2, node->size().h / 2})); }
 void Rig::key(Key key) { Touches::all().send(key); }
+void Rig::type(std::string_view text) {
+  while (TextField::current() && !text.empty()) {
+    auto piece = text.substr(0, text.starts_with('\b') ? 1 : text.find('\b'));
+    text.remove_prefix(piece.size());
+    if (piece == "\b") TextField::current()->erase();
+    else TextField::current()->insert(piece);
+  }
+}
 
 std::vector<Painter::Drawn> Rig::drawn() {
   return stage().running() ? Painter::record(*stage().running()) : std::vector<Painter::Drawn>();

@@ -261,6 +261,10 @@ void Painter::finish(Vertex* vertices, int quads) {
 }
 
 const Transform& Painter::transform() const { return state_->levels.back().place; }
+Transform Painter::view() const {
+  const Target& target = state_->target;
+  return {target.scale, 0, 0, target.scale, target.origin.x, target.origin.y};
+}
 int Painter::opacity() const { return state_->levels.back().opacity; }
 Color Painter::color() const { return state_->levels.back().color; }
 int Painter::calls() const { return state_->calls; }

@@ -48,6 +48,7 @@ public:
   void finish(Vertex* vertices, int quads);
 
   const Transform& transform() const; // of the node entered last, to the world
+  Transform view() const;             // of the world, to the pixels that are drawn on
   int opacity() const;                // as shown, cascades included
   Color color() const;
   int calls() const; // drawing calls of the last frame

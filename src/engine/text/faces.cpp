@@ -14,7 +14,6 @@
 #include <array>
 #include <cmath>
 #include <memory>
-#include <optional>
 #include <string>
 
 namespace eng::faces {
@@ -119,12 +118,20 @@ namespace {
 constexpr int perWeight = 3;
 constexpr std::array names{"regular.ttf", "regular-thai.ttf", "regular-chinese.otf", "bold.ttf", "bold-thai.ttf", "bold-chinese.otf"};
 
-// Each face is read when a text first needs it. They stay to the end: labels may be static.
+// Each face is read when a text first needs it, and stays to the end: labels may be static. One that was not found is
+// looked for again once the package has moved, as labels may be older than the package's place.
 Face* faceAt(size_t index) {
-  static auto* faces = new std::array<std::optional<std::unique_ptr<Face>>, names.size()>;
-  auto& face = (*faces)[index];
-  if (!face) face = Face::load(names[index]);
-  return face->get();
+  struct Slot {
+    std::unique_ptr<Face> face;
+    std::string soughtIn;
+  };
+  static auto* slots = new std::array<Slot, names.size()>;
+  Slot& slot = (*slots)[index];
+  if (!slot.face && slot.soughtIn != files::package()) {
+    slot.soughtIn = files::package();
+    slot.face = Face::load(names[index]);
+  }
+  return slot.face.get();
 }
 
 // The first face that has the character: those of the weight asked for, then those of the other.

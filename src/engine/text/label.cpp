@@ -1,6 +1,5 @@
 #include "engine/text/label.h"
 
-#include "engine/scene/stage.h"
 #include "engine/text/glyphs.h"
 #include "engine/text/layout.h"
 
@@ -83,14 +82,13 @@ void Label::cutStrokes(float scale) {
 
 void Label::draw(Painter& painter) {
   if (layout_->glyphs.empty()) return;
-  float view = stage().viewScale();
-  Transform place = painter.transform().in({view, 0, 0, view, 0, 0});
+  Transform view = painter.view(), place = painter.transform().in(view);
   float scale = std::max(std::hypot(place.a, place.b), std::hypot(place.c, place.d));
   if (!(scale > 0)) return;
   // Glyphs are cut for the size that they are shown in, but not again for each frame of a growing or shrinking node.
   bool settled = scale == seenScale_;
   seenScale_ = scale;
-  if (strokesScale_ == 0 || (settled && scale != strokesScale_)) cutStrokes(settled ? scale : std::max(scale, view));
+  if (strokesScale_ == 0 || (settled && scale != strokesScale_)) cutStrokes(settled ? scale : std::max(scale, view.a));
 
   Size full = layout_->size;
   Rect shown{part().x, full.h - part().y - part().h, part().w, part().h}; // from the lower left
