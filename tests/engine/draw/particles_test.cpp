@@ -19,6 +19,7 @@ protected:
     stage().setSurface({64, 64});
     stage().setDesign({64, 64});
     top->runAlone(true);
+    step(0.1f); // the first frame of a stage has no length
   }
   ~Systems() override {
     top->runAlone(false);
@@ -44,7 +45,6 @@ protected:
 };
 
 TEST_F(Systems, AreBornAndDieOnStageOnly) {
-  step(0.1f);
   auto burst = system({{"seconds", "0.2"}, {"rate", "1000"}, {"most", "15"}, {"life", "0.35"}});
   step(0.1f, 3);
   EXPECT_EQ(burst->living(), 0); // nothing happens off stage
