@@ -77,7 +77,7 @@ def picture_key(ctx, w, h, entry, color, marks, plain, pressed=False):
         ctx.fill()
 
 
-# Buttons in the home menu and other large ones: colour, marks (name, place and size in the picture's upper part), strip for words.
+# Buttons in the home menu and other large ones: colour, marks (name, place and size in the upper part), height of the words.
 SCENES = {
     "homeMenu_bg_blacksmith": (OAK, [("anvil", 0.5, 0.52, 0.95)], 28),
     "homeMenu_bg_equipment": (OAK, [("bag", 0.5, 0.52, 0.95)], 28),
@@ -86,7 +86,8 @@ SCENES = {
     "homeMenu_bg_skills": (OAK, [("book", 0.5, 0.52, 0.98)], 28),
     "homeMenu_bg_tavern": (OAK, [("mug", 0.5, 0.52, 0.95)], 28),
     "mall_pay_button_unselected": (BLUE, [("chest", 0.5, 0.52, 1.0, "diamond")], 26),
-    "mall_surprise_button_unselected": (CRIMSON, [("lantern", 0.76, 0.45, 0.8), ("gift", 0.32, 0.58, 0.72), ("gift", 0.52, 0.62, 0.62, PURPLE)], 26),
+    "mall_surprise_button_unselected": (CRIMSON, [("lantern", 0.76, 0.45, 0.8), ("gift", 0.32, 0.58, 0.72),
+                                                  ("gift", 0.52, 0.62, 0.62, PURPLE)], 26),
     "pvp_inte_start_battle": (CRIMSON, [("swords", 0.5, 0.5, 0.98)], 26),
     "pvp_inte_start_qua": (PURPLE, [("laurel", 0.5, 0.5, 1.15), ("swords", 0.5, 0.46, 0.7)], 26),
     "pvp_inte_start_rank": (BLUE, [("podium", 0.5, 0.52, 1.0, rgb("c0783a"))], 26),
@@ -95,7 +96,8 @@ SCENES = {
 # Wide picture rows: colour and marks at the right, in units from the right end and the middle.
 BANNERS = {
     "fairyland_explore_cell.png": (TEAL, [("tower", 60, 4, 64, rgb("7ea68f"))]),
-    "msw_pvp_bg.png": (PURPLE, [("tower", 82, 14, 50), ("tower", 48, 6, 64), ("flag", 110, 16, 36, BLUE), ("flag", 20, 16, 34, GREEN)]),
+    "msw_pvp_bg.png": (PURPLE, [("tower", 82, 14, 50), ("tower", 48, 6, 64), ("flag", 110, 16, 36, BLUE),
+                                ("flag", 20, 16, 34, GREEN)]),
     "pvp_duihua3.png": (GREEN, [("laurel", 102, 2, 62), ("coin", 102, 0, 34)]),
     "pvp_huangdiban.png": (GOLDEN, [("helmet", 84, 12, 48), ("helmet", 32, 12, 48, rgb("c9584a")), ("swords", 58, 4, 32)]),
     "pvp_huangdiban1.png": (BLUE, [("flag", 86, 10, 46), ("flag", 26, 10, 46, GOLD), ("crown", 56, 14, 42)]),

@@ -1,5 +1,5 @@
 """Rims round an open middle, and empty places that wait for a card."""
-from bar import boss_bar, crack
+from bar import crack
 from marks import mark
 from palette import *
 from plates import *

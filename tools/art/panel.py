@@ -440,7 +440,8 @@ def speech(ctx, w, h, entry):
 
 
 def row(ctx, w, h, entry):
-    color = ROW if re.search("brown|bronze|hero pieces", entry.remark) else named(entry.remark.partition("row")[2].replace("dark ", ""), ROW)
+    color = ROW if re.search("brown|bronze|hero pieces",
+                             entry.remark) else named(entry.remark.partition("row")[2].replace("dark ", ""), ROW)
     if "unlit" in entry.remark or "grey" in entry.remark:
         plate(ctx, 0, 0, w, h, greyed(ROW), GREY)
     elif color in (GOLD, YELLOW):
@@ -453,9 +454,11 @@ def row(ctx, w, h, entry):
 
 def number_slot(ctx, w, h, entry):
     remark = entry.remark
-    color = next((darker(c, 0.6) for word, c in (("dark red", RED), ("blue strip", BLUE), ("purple strip", PURPLE), ("brown", OAK),
+    color = next((darker(c, 0.6) for word, c in (("dark red", RED), ("blue strip", BLUE), ("purple strip", PURPLE),
+                                                 ("brown", OAK),
                                                  ("dark yellow", GOLD_DARK)) if word in remark), SLOT)
-    edge = next((c for word, c in (("yellow rim", GOLD), ("light rim", PARCHMENT), ("golden rim", GOLD), ("golden upper", GOLD_DARK),
+    edge = next((c for word, c in (("yellow rim", GOLD), ("light rim", PARCHMENT), ("golden rim", GOLD),
+                                   ("golden upper", GOLD_DARK),
                                    ("blue rim", BLUE), ("purple rim", PURPLE)) if word in remark), None)
     sign = next((sign for word, sign in SIGNS if word in remark), None)
     if entry.name.startswith("price_"):

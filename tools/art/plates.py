@@ -10,7 +10,8 @@ def slot(ctx, x, y, w, h, color=SLOT, edge=None, r=None, alpha=0.88):
     """A hollow: shadow along its upper edge, light along the lower one."""
     r = min(h / 2, 5) if r is None else r
     rounded(ctx, x + 0.5, y + 0.5, w - 1, h - 1, r)
-    ctx.set_source(line_gradient(0, y, 0, y + h, (0, darker(color, 0.5), alpha), (min(0.3, 6 / h), color, alpha), (1, lighter(color, 0.08), alpha)))
+    ctx.set_source(line_gradient(0, y, 0, y + h, (0, darker(color, 0.5), alpha), (min(0.3, 6 / h), color, alpha),
+                                 (1, lighter(color, 0.08), alpha)))
     ctx.fill_preserve()
     ctx.set_line_width(1)
     if edge:
@@ -109,7 +110,8 @@ def window(ctx, x, y, w, h, color=GROUND, edge=GOLD, r=9, width=4, studs=True):
         ctx.append_path(path)
     outline(ctx, width + 2)
     ctx.set_line_width(width)
-    ctx.set_source(line_gradient(0, y, 0, y + h, (0, lighter(edge, 0.4), 1), (near, edge, 1), (1 - near, edge, 1), (1, darker(edge, 0.3), 1)))
+    ctx.set_source(line_gradient(0, y, 0, y + h, (0, lighter(edge, 0.4), 1), (near, edge, 1), (1 - near, edge, 1),
+                                 (1, darker(edge, 0.3), 1)))
     ctx.stroke_preserve()
     ctx.set_line_width(width * 0.3)
     paint_with(ctx, lighter(edge, 0.75), 0.8)
@@ -125,7 +127,8 @@ def window(ctx, x, y, w, h, color=GROUND, edge=GOLD, r=9, width=4, studs=True):
 def heading(ctx, x, y, w, h, color=rgb("8c2f22")):
     """The band that carries a title: a ribbon between two golden lines."""
     ctx.rectangle(x, y, w, h)
-    ctx.set_source(line_gradient(x, 0, x + w, 0, (0, color, 0), (0.2, color, 0.95), (0.5, lighter(color, 0.15), 1), (0.8, color, 0.95),
+    ctx.set_source(line_gradient(x, 0, x + w, 0, (0, color, 0), (0.2, color, 0.95), (0.5, lighter(color, 0.15), 1),
+                                 (0.8, color, 0.95),
                                  (1, color, 0)))
     ctx.fill()
     strip(ctx, x, y, w, h, color, 0, GOLD)

@@ -44,7 +44,8 @@ def pack(picture, lists, files):
             frames[name] = drawn.convert("RGBA")
         left, top, right, bottom = frames[name].getchannel("A").getbbox() or (0, 0, 1, 1)
         # A clear line stays round the kept part where there is one, so that its edge fades as in the whole picture.
-        boxes[name] = (max(0, left - 1), max(0, top - 1), min(frames[name].width, right + 1), min(frames[name].height, bottom + 1))
+        boxes[name] = (max(0, left - 1), max(0, top - 1), min(frames[name].width, right + 1),
+                       min(frames[name].height, bottom + 1))
         left, top, right, bottom = boxes[name]
         sizes[name] = (right - left + 2 * BORDER, bottom - top + 2 * BORDER)
     places, width, height = arrange(sizes)

@@ -3,7 +3,7 @@ import random
 
 from marks import mark
 from palette import *
-from plates import GROUND, SLOT, heading, slot, strip, window
+from plates import SLOT, heading, slot, strip, window
 from scenery import *
 
 DAY = dict(sky=("3f8fd6", "8ccbf0", "fbe9c0"), far="8fb2cf", near="6f9a6a", floor="c9b48c", lit=False, veil=None)
@@ -111,9 +111,11 @@ def valley(ctx, w, h, look):
     ctx.set_source(line_gradient(0, h * 0.57, 0, h, rgb(look["floor"]), darker(rgb(look["floor"]), 0.25)))
     ctx.fill()
     draw = random.Random(7)
-    places = sorted((draw.uniform(0.6, 1.02), draw.uniform(-0.02, 0.24) if i % 2 else draw.uniform(0.78, 1.02)) for i in range(26))
+    places = sorted((draw.uniform(0.6, 1.02), draw.uniform(-0.02, 0.24) if i % 2 else draw.uniform(0.78, 1.02))
+                    for i in range(26))
     for y, x in places:
-        draw.choice((pine, pine, leafy, bush))(ctx, w * x, h * y, w * (0.09 + (y - 0.58) * 0.55), darker(rgb("4f9a52"), 0.1), seed=int(x * 99))
+        draw.choice((pine, pine, leafy, bush))(ctx, w * x, h * y, w * (0.09 + (y - 0.58) * 0.55), darker(rgb("4f9a52"), 0.1),
+                                               seed=int(x * 99))
     if look["veil"]:
         veil(ctx, w, h, look)
     ctx.rectangle(0, h * 0.7, w, h * 0.3)
@@ -169,7 +171,8 @@ def figure(ctx, x, y, size, arm):
         outline(ctx, size * 0.04, tone)
         ctx.new_path()
     else:
-        polygon(ctx, (x + size * 0.24, y - size * 0.4), (x + size * 0.32, y - size * 0.42), (x + size * 0.42, y - size * 1.2), (x + size * 0.34, y - size * 1.2))
+        polygon(ctx, (x + size * 0.24, y - size * 0.4), (x + size * 0.32, y - size * 0.42), (x + size * 0.42, y - size * 1.2),
+                (x + size * 0.34, y - size * 1.2))
         paint_with(ctx, tone)
         ctx.fill()
 
@@ -318,7 +321,8 @@ def dark_blue(ctx, w, h, entry):
 
 
 SCENES = {
-    "HelloWorld.png": parchment, "create_nickname_ui/register_bg_b.jpg": hills, "create_nickname_ui/register_bg_mask.jpg": dark_band,
+    "HelloWorld.png": parchment, "create_nickname_ui/register_bg_b.jpg": hills,
+    "create_nickname_ui/register_bg_mask.jpg": dark_band,
     "fusion_img.png": furnace, "logo_animation/logo_4.png": dark_blue,
     "logo_animation/logo_6.png": lambda ctx, w, h, entry: valley(ctx, w, h, DUSK),
     "logo_animation/logo_7.png": lambda ctx, w, h, entry: valley(ctx, w, h, LIGHTS),
@@ -326,7 +330,8 @@ SCENES = {
     "other/lottery_animation_background.jpg": hall, "other/prologue_bg.png": dark_gate,
     "other/main_interface_background_day.jpg": lambda ctx, w, h, entry: square(ctx, w, h, DAY),
     "other/main_interface_background_night.jpg": lambda ctx, w, h, entry: square(ctx, w, h, NIGHT),
-    "praydesire_obj_selected_bg.png": shrine, "temple_base_9_grid_treasure.png": treasure_row, "world_push_tower_bg.png": sky_tower,
+    "praydesire_obj_selected_bg.png": shrine, "temple_base_9_grid_treasure.png": treasure_row,
+    "world_push_tower_bg.png": sky_tower,
     "worldboss_lilian_item_bg.png": boss_row,
 }
 

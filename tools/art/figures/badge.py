@@ -61,7 +61,8 @@ def medal(ctx, x, y, r, color, words=""):
 
 
 def star_medal(ctx, w, h, entry):
-    tilt = {"left": -0.26, "right": 0.26}.get(next((s for s in ("left", "right") if s in entry.remark.replace("upright", "")), ""), 0)
+    tilt = {"left": -0.26, "right": 0.26}.get(next((s for s in ("left", "right") if s in entry.remark.replace("upright", "")),
+                                                   ""), 0)
     r = w / 2 - 1.5
     empty = "empty" in entry.remark
     star(ctx, w / 2, h / 2 + 1.5, r, turn=tilt, inner=0.5)
@@ -107,7 +108,8 @@ def face(ctx, y):
 
 
 def wolf(ctx):
-    polygon(ctx, (-0.42, -0.46), (-0.16, -0.24), (0.16, -0.24), (0.42, -0.46), (0.38, 0.06), (0.12, 0.44), (-0.12, 0.44), (-0.38, 0.06))
+    polygon(ctx, (-0.42, -0.46), (-0.16, -0.24), (0.16, -0.24), (0.42, -0.46), (0.38, 0.06), (0.12, 0.44), (-0.12, 0.44),
+            (-0.38, 0.06))
     finish(ctx, STEEL)
     face(ctx, 0.08)
 
@@ -222,7 +224,8 @@ def clover(ctx, w, h):
 
 def weapons_key(ctx, w, h, entry):
     """Which weapon beats which armour."""
-    for i, (weapon, color, armour) in enumerate((("sword", SILVER, BRONZE), ("up", rgb("5aa9ef"), LEATHER), ("gold_star", PURPLE, STEEL))):
+    for i, (weapon, color, armour) in enumerate((("sword", SILVER, BRONZE), ("up", rgb("5aa9ef"), LEATHER),
+                                                 ("gold_star", PURPLE, STEEL))):
         y = h * (i + 0.5) / 3
         mark(ctx, weapon, w * 0.25, y, 14, color)
         ctx.set_line_width(1)

@@ -7,7 +7,8 @@ from palette import *
 from plates import GROUND, SLOT, strip, stud
 
 # Emblem and colour of the ten kinds of backs that turn over in a draw.
-BACKS = (("sword", RED), ("helmet", BLUE), ("crown", PURPLE), ("flag", GREEN), ("laurel", TEAL), ("swords", ORANGE), ("book", PINK),
+BACKS = (("sword", RED), ("helmet", BLUE), ("crown", PURPLE), ("flag", GREEN), ("laurel", TEAL), ("swords", ORANGE),
+         ("book", PINK),
          ("tower", STEEL), ("paw", BRONZE), ("gold_star", rgb("3c58c4")))
 
 
@@ -57,7 +58,6 @@ def face(ctx, w, h, color, grade=1, calm=0):
 def back(ctx, w, h, color, sign, tone=None):
     """The back of a card: diamonds and an emblem."""
     rounded(ctx, 2, 2, w - 4, h - 4, 6)
-    path = ctx.copy_path()
     ctx.save()
     ctx.clip()
     ctx.set_source(glow_gradient(w / 2, h / 2, h * 0.7, lighter(color, 0.2), darker(color, 0.25), darker(color, 0.6)))
@@ -112,7 +112,8 @@ def paint(ctx, w, h, entry):
         sign, color = BACKS[entry.place]
         back(ctx, w, h, color, sign)
     elif "back of" in remark:
-        back(ctx, w, h, quality(entry) if entry.value else rgb("3c58c4"), "?" if "question" in remark else "anvil" if w == 50 else "helmet")
+        back(ctx, w, h, quality(entry) if entry.value else rgb("3c58c4"),
+             "?" if "question" in remark else "anvil" if w == 50 else "helmet")
     elif "unknown" in remark:
         face(ctx, w, h, GREY)
     else:

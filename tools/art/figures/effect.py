@@ -24,9 +24,11 @@ def bird(ctx, w, h, entry):
     for side in (-1, 1):
         tip = side * span * (0.55 + 0.45 * beat), lift * (0.9 - 1.5 * beat)
         if bat:
-            polygon(ctx, (side * 2, -3), (tip[0] * 0.55, -h * 0.3 * (0.4 + beat * 0.6)), tip, (tip[0] * 0.78, tip[1] + h * 0.2), (tip[0] * 0.5, h * 0.14), (tip[0] * 0.3, h * 0.26), (side * 1, 5))
+            polygon(ctx, (side * 2, -3), (tip[0] * 0.55, -h * 0.3 * (0.4 + beat * 0.6)), tip, (tip[0] * 0.78, tip[1] + h * 0.2),
+                    (tip[0] * 0.5, h * 0.14), (tip[0] * 0.3, h * 0.26), (side * 1, 5))
         else:
-            curve(ctx, (side * 2, -4), (tip[0] * 0.4, -h * 0.24), (tip[0] * 0.8, -h * 0.2), tip, (tip[0] * 0.8, tip[1] + h * 0.2), (tip[0] * 0.4, h * 0.2), (side * 2, 6))
+            curve(ctx, (side * 2, -4), (tip[0] * 0.4, -h * 0.24), (tip[0] * 0.8, -h * 0.2), tip,
+                  (tip[0] * 0.8, tip[1] + h * 0.2), (tip[0] * 0.4, h * 0.2), (side * 2, 6))
         cell(ctx, color, 0.9 if w > 20 else 0.4, 0.2)
     polygon(ctx, (-3, h * 0.16), (0, h * 0.12), (3, h * 0.16), (4, h * 0.42), (-4, h * 0.42))
     cell(ctx, darker(color, 0.12), 0.9 if w > 20 else 0.4)
@@ -40,12 +42,14 @@ def bird(ctx, w, h, entry):
 
 
 def fire_bird(ctx, w, h, entry):
-    angle = next(turn for words, turn in (("upper right", 0.785), ("lower right", 2.356), ("to the right", 1.571), ("down", math.pi), ("up", 0)) if words in entry.remark)
+    angle = next(turn for words, turn in (("upper right", 0.785), ("lower right", 2.356), ("to the right", 1.571),
+                                          ("down", math.pi), ("up", 0)) if words in entry.remark)
     soft(ctx, w / 2, h / 2, w / 2, h / 2, ORANGE, 0.8)
     ctx.translate(w / 2, h / 2)
     ctx.rotate(angle)
     for side in (-1, 1):
-        polygon(ctx, (side * 2, -8), (side * 12, -12), (side * 21, -3), (side * 15, -1), (side * 18, 6), (side * 10, 4), (side * 9, 10), (side * 2, 8))
+        polygon(ctx, (side * 2, -8), (side * 12, -12), (side * 21, -3), (side * 15, -1), (side * 18, 6), (side * 10, 4),
+                (side * 9, 10), (side * 2, 8))
         cell(ctx, ORANGE, 1, 0.5)
     polygon(ctx, (-5, 4), (-7, 21), (-2, 14), (0, 22), (2, 14), (7, 21), (5, 4))
     cell(ctx, RED, 1, 0.4)
@@ -56,8 +60,10 @@ def fire_bird(ctx, w, h, entry):
 # Beasts, their heads seen from the front.
 
 BEASTS = {  # fur, second colour, ears, muzzle
-    "wolf": ("a8c4ea", "ffffff", "pointed", "long"), "tiger": ("f29a3a", "fff0d0", "round", "wide"), "panther": ("3a6a50", "6a9a78", "pointed", "wide"),
-    "bear": ("a8744a", "dcb488", "round", "wide"), "boar": ("8a6a5a", "c49a84", "pointed", "snout"), "hawk": ("d9a03a", "fff0c0", "", "beak"),
+    "wolf": ("a8c4ea", "ffffff", "pointed", "long"), "tiger": ("f29a3a", "fff0d0", "round", "wide"),
+    "panther": ("3a6a50", "6a9a78", "pointed", "wide"),
+    "bear": ("a8744a", "dcb488", "round", "wide"), "boar": ("8a6a5a", "c49a84", "pointed", "snout"),
+    "hawk": ("d9a03a", "fff0c0", "", "beak"),
     "eagle": ("f0c04a", "ffffff", "", "beak"),
 }
 
@@ -72,7 +78,8 @@ def beast(ctx, w, h, entry):
     ctx.scale(w / 56, w / 56)
     if re.search("crouching|leaping|talons|claw", entry.remark):
         for side in (-1, 1):
-            x, y = side * 17, (12 if "crouching" in entry.remark else -4 if "leaping" in entry.remark or "claw" in entry.remark and side > 0 else 14)
+            raised = "leaping" in entry.remark or "claw" in entry.remark and side > 0
+            x, y = side * 17, -4 if raised else 13
             ctx.move_to(side * 8, 8)
             ctx.line_to(x, y)
             outline(ctx, 9.5, EDGE)
@@ -113,7 +120,8 @@ def beast(ctx, w, h, entry):
         ctx.fill()
         if muzzle == "snout":
             for side in (-1, 1):
-                curve(ctx, (side * 7, 14), (side * 12, 14), (side * 14, 8), (side * 13, 3), (side * 10, 8), (side * 8, 10), (side * 7, 11))
+                curve(ctx, (side * 7, 14), (side * 12, 14), (side * 14, 8), (side * 13, 3), (side * 10, 8), (side * 8, 10),
+                      (side * 7, 11))
                 cell(ctx, WHITE, 0.9)
     if kind == "tiger":
         for x, y, dx in ((0, -16, 0), (-7, -14, -1), (7, -14, 1), (-17, -3, 5), (17, -3, -5), (-16, 3, 5), (16, 3, -5)):
@@ -139,7 +147,8 @@ def missile(ctx, w, h, entry):
     if magic:
         soft(ctx, middle, h * 0.42, w / 2, h * 0.52, color, 0.9, 0.3)
     if re.search("blade of light|shot|streak|wave", remark):
-        curve(ctx, (middle, 1), (w * 0.86, h * 0.3), (w * 0.72, h * 0.7), (middle, h - 1), (w * 0.28, h * 0.7), (w * 0.14, h * 0.3), (middle, 1))
+        curve(ctx, (middle, 1), (w * 0.86, h * 0.3), (w * 0.72, h * 0.7), (middle, h - 1), (w * 0.28, h * 0.7),
+              (w * 0.14, h * 0.3), (middle, 1))
         ctx.set_source(line_gradient(0, 0, 0, h, (0, WHITE, 1), (0.35, lighter(color, 0.5), 0.95), (1, color, 0)))
         return ctx.fill()
     if "splinter" in remark:
@@ -147,7 +156,8 @@ def missile(ctx, w, h, entry):
         return cell(ctx, ICE, 1, 0.5)
     tip = min(h * 0.34, w * 1.5)
     if "head in flight" in remark:
-        polygon(ctx, (middle, 1), (w - 2, h * 0.55), (middle + 3, h * 0.48), (middle + 3, h - 1), (middle - 3, h - 1), (middle - 3, h * 0.48), (2, h * 0.55))
+        polygon(ctx, (middle, 1), (w - 2, h * 0.55), (middle + 3, h * 0.48), (middle + 3, h - 1), (middle - 3, h - 1),
+                (middle - 3, h * 0.48), (2, h * 0.55))
         return cell(ctx, STONE, 1, 0.4)
     if "knife" in remark:
         polygon(ctx, (middle, 1), (w * 0.84, h * 0.2), (w * 0.74, h * 0.62), (w * 0.26, h * 0.62), (w * 0.26, h * 0.12))
@@ -161,13 +171,15 @@ def missile(ctx, w, h, entry):
     cell(ctx, lighter(color, 0.2) if magic else OAK, 0.8)
     if re.search("arrow|dart", remark):
         for side in (-1, 1):
-            polygon(ctx, (middle + side * shaft / 2, h * 0.74), (middle + side * w * 0.44, h * 0.84), (middle + side * w * 0.44, h - 1), (middle + side * shaft / 2, h * 0.9))
+            polygon(ctx, (middle + side * shaft / 2, h * 0.74), (middle + side * w * 0.44, h * 0.84),
+                    (middle + side * w * 0.44, h - 1), (middle + side * shaft / 2, h * 0.9))
             cell(ctx, RED if not magic else color, 0.7)
     if "tassel" in remark:
         ellipse(ctx, middle, tip, w * 0.4, h * 0.05)
         cell(ctx, RED, 0.8)
     barbed = "harpoon" in remark or "thorn" in remark
-    polygon(ctx, (middle, 0.8), (middle + w * 0.42, tip * (0.95 if barbed else 0.72)), (middle + shaft / 2, tip * 0.7), (middle + shaft / 2, tip), (middle - shaft / 2, tip),
+    polygon(ctx, (middle, 0.8), (middle + w * 0.42, tip * (0.95 if barbed else 0.72)), (middle + shaft / 2, tip * 0.7),
+            (middle + shaft / 2, tip), (middle - shaft / 2, tip),
             (middle - shaft / 2, tip * 0.7), (middle - w * 0.42, tip * (0.95 if barbed else 0.72)))
     cell(ctx, lighter(color, 0.35) if magic or "green" in remark else SILVER, 0.9, 0.5)
 
@@ -176,10 +188,12 @@ def rocket(ctx, w, h, entry):
     flames = "flame" in entry.remark
     foot = h * 0.72 if flames else h - 1
     if flames:
-        polygon(ctx, (w * 0.26, foot), (w * 0.2, h * 0.88), (w * 0.4, h * 0.84), (w / 2, h - 1), (w * 0.6, h * 0.84), (w * 0.8, h * 0.88), (w * 0.74, foot))
+        polygon(ctx, (w * 0.26, foot), (w * 0.2, h * 0.88), (w * 0.4, h * 0.84), (w / 2, h - 1), (w * 0.6, h * 0.84),
+                (w * 0.8, h * 0.88), (w * 0.74, foot))
         ctx.set_source(line_gradient(0, foot, 0, h, YELLOW, ORANGE, RED))
         ctx.fill()
-    curve(ctx, (w * 0.2, foot), (w * 0.16, h * 0.3), (w * 0.34, h * 0.08), (w / 2, 1), (w * 0.66, h * 0.08), (w * 0.84, h * 0.3), (w * 0.8, foot))
+    curve(ctx, (w * 0.2, foot), (w * 0.16, h * 0.3), (w * 0.34, h * 0.08), (w / 2, 1), (w * 0.66, h * 0.08),
+          (w * 0.84, h * 0.3), (w * 0.8, foot))
     cell(ctx, RED if flames else rgb("70747c"), 1.1, 0.4)
     ctx.rectangle(w * 0.2, foot - h * 0.14, w * 0.6, h * 0.06)
     cell(ctx, GOLD, 0.7)
@@ -191,7 +205,8 @@ def ball(ctx, w, h, entry):
     if re.search("energy|orb|fire ball|fire bomb", remark):
         color = ORANGE if "fire" in remark else tone(remark, TONES["blue"])
         if "flame tail" in remark:
-            polygon(ctx, (w * 0.12, h * 0.36), (w * 0.26, h * 0.9), (w * 0.4, h * 0.74), (w / 2, h - 1), (w * 0.6, h * 0.74), (w * 0.74, h * 0.9), (w * 0.88, h * 0.36))
+            polygon(ctx, (w * 0.12, h * 0.36), (w * 0.26, h * 0.9), (w * 0.4, h * 0.74), (w / 2, h - 1), (w * 0.6, h * 0.74),
+                    (w * 0.74, h * 0.9), (w * 0.88, h * 0.36))
             ctx.set_source(line_gradient(0, h * 0.3, 0, h, (0, ORANGE, 1), (1, RED, 0)))
             ctx.fill()
             h = w
@@ -220,7 +235,8 @@ def ball(ctx, w, h, entry):
         ctx.translate(w / 2, h / 2)
         ctx.rotate(entry.place * math.pi / 2)
         draw = random.Random(len(remark))
-        polygon(ctx, *((math.cos(i * math.tau / 9) * r * draw.uniform(0.8, 0.97), math.sin(i * math.tau / 9) * r * draw.uniform(0.8, 0.97)) for i in range(9)))
+        polygon(ctx, *((math.cos(i * math.tau / 9) * r * draw.uniform(0.8, 0.97),
+                        math.sin(i * math.tau / 9) * r * draw.uniform(0.8, 0.97)) for i in range(9)))
         cell(ctx, STONE, 1.4, 0.45)
         for _ in range(4):
             ellipse(ctx, draw.uniform(-0.5, 0.5) * r, draw.uniform(-0.5, 0.5) * r, r * draw.uniform(0.08, 0.17))
@@ -229,7 +245,8 @@ def ball(ctx, w, h, entry):
 
 
 def meteor(ctx, w, h, entry):
-    polygon(ctx, (w * 0.14, h * 0.7), (w * 0.24, h * 0.2), (w * 0.38, h * 0.34), (w / 2, 0), (w * 0.62, h * 0.34), (w * 0.76, h * 0.2), (w * 0.86, h * 0.7))
+    polygon(ctx, (w * 0.14, h * 0.7), (w * 0.24, h * 0.2), (w * 0.38, h * 0.34), (w / 2, 0), (w * 0.62, h * 0.34),
+            (w * 0.76, h * 0.2), (w * 0.86, h * 0.7))
     ctx.set_source(line_gradient(0, 0, 0, h * 0.7, (0, RED, 0), (0.6, ORANGE, 0.9), (1, YELLOW, 1)))
     ctx.fill()
     rock(ctx, w / 2, h - 1, w * 0.8, rgb("8a4a3a"), 3)
@@ -241,7 +258,8 @@ def meteor(ctx, w, h, entry):
 def ice_block(ctx, w, h, entry):
     part = (0.4, 0.7, 1.0)[entry.place] if entry.series == 3 else 1.0
     top = h * (1 - part) + 2
-    polygon(ctx, (3, h - 3), (2, top + 8), (w * 0.28, top + 2), (w * 0.5, top + 6), (w * 0.74, top), (w - 2, top + 9), (w - 3, h - 3))
+    polygon(ctx, (3, h - 3), (2, top + 8), (w * 0.28, top + 2), (w * 0.5, top + 6), (w * 0.74, top), (w - 2, top + 9),
+            (w - 3, h - 3))
     ctx.set_source(line_gradient(0, top, 0, h, (0, WHITE, 0.75), (0.4, ICE, 0.5), (1, TONES["blue"], 0.6)))
     ctx.fill_preserve()
     outline(ctx, 1.4, WHITE, 0.95)
@@ -309,7 +327,8 @@ def web(ctx, w, h, entry):
     for r in (0.3, 0.55, 0.78, 0.96):
         for i in range(11):
             angle = i * math.tau / 10
-            (ctx.line_to if i else ctx.move_to)(w / 2 + math.cos(angle) * (w / 2 - 2) * r, h / 2 + math.sin(angle) * (h / 2 - 2) * r)
+            (ctx.line_to if i else ctx.move_to)(w / 2 + math.cos(angle) * (w / 2 - 2) * r,
+                                                h / 2 + math.sin(angle) * (h / 2 - 2) * r)
     outline(ctx, 2.4 if net else 1.8, EDGE, 0.7)
     outline(ctx, 1.3 if net else 0.9, rgb("d9b27a") if net else WHITE)
     ctx.new_path()
@@ -354,10 +373,12 @@ def spike(ctx, w, h, entry):
 
 def split_ground(ctx, w, h, entry):
     in_row = "end to end" in entry.remark
-    points = [(0, h * 0.42), (w * 0.2, h * 0.3), (w * 0.4, h * 0.4), (w * 0.6, h * 0.26), (w * 0.8, h * 0.38), (w, h * 0.42), (w, h * 0.6), (w * 0.78, h * 0.74), (w * 0.6, h * 0.62),
+    points = [(0, h * 0.42), (w * 0.2, h * 0.3), (w * 0.4, h * 0.4), (w * 0.6, h * 0.26), (w * 0.8, h * 0.38), (w, h * 0.42),
+              (w, h * 0.6), (w * 0.78, h * 0.74), (w * 0.6, h * 0.62),
               (w * 0.4, h * 0.76), (w * 0.2, h * 0.62), (0, h * 0.6)]
     if not in_row:
-        points = [(w / 2 + math.cos(i * math.tau / 12) * w * (0.44 if i % 2 else 0.26), h / 2 + math.sin(i * math.tau / 12) * h * (0.44 if i % 2 else 0.26)) for i in range(12)]
+        points = [(w / 2 + math.cos(i * math.tau / 12) * w * (0.44 if i % 2 else 0.26),
+                   h / 2 + math.sin(i * math.tau / 12) * h * (0.44 if i % 2 else 0.26)) for i in range(12)]
     polygon(ctx, *points)
     soft_shadow(ctx, 3, 0, 0.5)
     ctx.set_source(glow_gradient(w / 2, h / 2, w * 0.6, YELLOW, ORANGE, rgb("8a2a1a")))
@@ -378,7 +399,8 @@ def shock_wave(ctx, w, h, entry):
 
 def wave_head(ctx, w, h, entry):
     color = tone(entry.remark, TONES["blue"])
-    curve(ctx, (w / 2, 1), (w * 0.94, h * 0.16), (w * 0.98, h * 0.6), (w * 0.8, h - 2), (w * 0.66, h * 0.62), (w * 0.34, h * 0.62), (w * 0.2, h - 2),
+    curve(ctx, (w / 2, 1), (w * 0.94, h * 0.16), (w * 0.98, h * 0.6), (w * 0.8, h - 2), (w * 0.66, h * 0.62),
+          (w * 0.34, h * 0.62), (w * 0.2, h - 2),
           (w * 0.02, h * 0.6), (w * 0.06, h * 0.16), (w / 2, 1))
     ctx.set_source(line_gradient(0, 0, 0, h, (0, WHITE, 1), (0.3, lighter(color, 0.4), 0.9), (1, color, 0)))
     ctx.fill()
@@ -402,7 +424,8 @@ def totem(ctx, w, h, entry):
 
 
 def ghost(ctx, w, h, entry):
-    curve(ctx, (w / 2, 2), (w * 0.92, 2), (w * 0.94, h * 0.36), (w * 0.86, h * 0.56), (w * 0.78, h * 0.8), (w * 0.6, h * 0.84), (w * 0.44, h - 1), (w * 0.44, h * 0.84),
+    curve(ctx, (w / 2, 2), (w * 0.92, 2), (w * 0.94, h * 0.36), (w * 0.86, h * 0.56), (w * 0.78, h * 0.8), (w * 0.6, h * 0.84),
+          (w * 0.44, h - 1), (w * 0.44, h * 0.84),
           (w * 0.2, h * 0.8), (w * 0.14, h * 0.56), (w * 0.06, h * 0.36), (w * 0.08, 2), (w / 2, 2))
     ctx.set_source(line_gradient(0, 0, 0, h, (0, WHITE, 0.95), (0.5, rgb("c8a8f8"), 0.9), (1, TONES["violet"], 0.15)))
     ctx.fill_preserve()
@@ -418,7 +441,8 @@ def ghost(ctx, w, h, entry):
 def shadow_warrior(ctx, w, h, entry):
     soft(ctx, w / 2, h / 2, w / 2, h / 2, TONES["violet"], 0.7)
     dark = rgb("2a1c40")
-    curve(ctx, (w * 0.62, 12), (w * 0.96, 20), (w * 0.9, h * 0.7), (w * 0.96, h - 2), (w * 0.7, h * 0.9), (w * 0.5, h * 0.9), (w * 0.36, h - 2), (w * 0.4, h * 0.6), (w * 0.36, 24), (w * 0.62, 12))
+    curve(ctx, (w * 0.62, 12), (w * 0.96, 20), (w * 0.9, h * 0.7), (w * 0.96, h - 2), (w * 0.7, h * 0.9), (w * 0.5, h * 0.9),
+          (w * 0.36, h - 2), (w * 0.4, h * 0.6), (w * 0.36, 24), (w * 0.62, 12))
     ellipse(ctx, w * 0.58, 12, 8)
     lump(ctx, dark, 1)
     ctx.move_to(w * 0.6, 28)
@@ -479,7 +503,8 @@ def pagoda(ctx, w, h, entry):
     for i, (y, wide) in enumerate(((0.98, 0.46), (0.72, 0.38), (0.48, 0.3))):
         ctx.rectangle(w / 2 - w * wide * 0.66, h * (y - 0.19), w * wide * 1.32, h * 0.19)
         cell(ctx, rgb("c8b89a"), 1.2)
-        polygon(ctx, (w / 2 - w * wide, h * (y - 0.17)), (w / 2 - w * wide * 0.6, h * (y - 0.27)), (w / 2 + w * wide * 0.6, h * (y - 0.27)), (w / 2 + w * wide, h * (y - 0.17)))
+        polygon(ctx, (w / 2 - w * wide, h * (y - 0.17)), (w / 2 - w * wide * 0.6, h * (y - 0.27)),
+                (w / 2 + w * wide * 0.6, h * (y - 0.27)), (w / 2 + w * wide, h * (y - 0.17)))
         cell(ctx, rgb("4a8a7a"), 1.2, 0.4)
         rounded(ctx, w / 2 - 3, h * (y - 0.12), 6, h * 0.11, 3)
         cell(ctx, WALNUT, 0.8)
@@ -490,7 +515,8 @@ def pagoda(ctx, w, h, entry):
 def barrel(ctx, w, h, entry):
     keg = min(w, h) == w and h <= w
     top, foot = (4, h - 4) if keg else (16, h - 2)
-    curve(ctx, (w * 0.2, top), (w * 0.02, top + (foot - top) * 0.3), (w * 0.02, top + (foot - top) * 0.7), (w * 0.2, foot), (w * 0.5, foot + 2), (w * 0.5, foot + 2), (w * 0.8, foot),
+    curve(ctx, (w * 0.2, top), (w * 0.02, top + (foot - top) * 0.3), (w * 0.02, top + (foot - top) * 0.7), (w * 0.2, foot),
+          (w * 0.5, foot + 2), (w * 0.5, foot + 2), (w * 0.8, foot),
           (w * 0.98, top + (foot - top) * 0.7), (w * 0.98, top + (foot - top) * 0.3), (w * 0.8, top))
     cell(ctx, OAK, 1.6, 0.3)
     for part in (0.18, 0.76):
@@ -510,7 +536,8 @@ def wine_pot(ctx, w, h, entry):
     cell(ctx, rgb("b5683a"), 1.5, 0.5)
     ctx.rectangle(w * 0.36, h * 0.14, w * 0.28, h * 0.14)
     cell(ctx, darker(rgb("b5683a"), 0.15), 1.2)
-    curve(ctx, (w * 0.28, h * 0.22), (w * 0.26, h * 0.02), (w * 0.74, h * 0.02), (w * 0.72, h * 0.22), (w * 0.64, h * 0.16), (w * 0.36, h * 0.16), (w * 0.28, h * 0.22))
+    curve(ctx, (w * 0.28, h * 0.22), (w * 0.26, h * 0.02), (w * 0.74, h * 0.02), (w * 0.72, h * 0.22), (w * 0.64, h * 0.16),
+          (w * 0.36, h * 0.16), (w * 0.28, h * 0.22))
     cell(ctx, RED, 1.2, 0.4)
 
 
@@ -551,7 +578,8 @@ def striking_hammer(ctx, w, h, entry):
 
 
 def jagged_crack(ctx, w, h, entry):
-    polygon(ctx, (w * 0.5, 0), (w * 0.3, h * 0.24), (w * 0.56, h * 0.3), (w * 0.24, h * 0.62), (w * 0.5, h * 0.64), (w * 0.42, h), (w * 0.8, h * 0.54), (w * 0.54, h * 0.52),
+    polygon(ctx, (w * 0.5, 0), (w * 0.3, h * 0.24), (w * 0.56, h * 0.3), (w * 0.24, h * 0.62), (w * 0.5, h * 0.64),
+            (w * 0.42, h), (w * 0.8, h * 0.54), (w * 0.54, h * 0.52),
             (w * 0.82, h * 0.22), (w * 0.56, h * 0.2))
     lit_line(ctx, 1.6, TONES["blue"])
 
@@ -565,7 +593,8 @@ def bell_of_light(ctx, w, h, entry):
 
 def cross_star(ctx, w, h, entry):
     soft(ctx, w / 2, h / 2, w / 2, h / 2, GOLD, 0.9, 0.2)
-    polygon(ctx, (w / 2, 0), (w * 0.56, h * 0.44), (w, h / 2), (w * 0.56, h * 0.56), (w / 2, h), (w * 0.44, h * 0.56), (0, h / 2), (w * 0.44, h * 0.44))
+    polygon(ctx, (w / 2, 0), (w * 0.56, h * 0.44), (w, h / 2), (w * 0.56, h * 0.56), (w / 2, h), (w * 0.44, h * 0.56),
+            (0, h / 2), (w * 0.44, h * 0.44))
     ctx.set_source(glow_gradient(w / 2, h / 2, h / 2, WHITE, GOLD_LIGHT, GOLD))
     ctx.fill()
 
@@ -579,8 +608,10 @@ def flames_over_card(ctx, w, h, entry):
     ctx.fill()
     for row in range(5, -1, -1):
         for i in range(-1, 7):
-            x, foot, size = w * (i + 0.5 + row % 2 / 2 + draw.uniform(-0.2, 0.2)) / 6, h - row * h * 0.13 + draw.uniform(-6, 6), draw.uniform(30, 46)
-            curve(ctx, (x, foot), (x - size * 0.5, foot - 2), (x - size * 0.34, foot - size * 0.5), (x, foot - size), (x + size * 0.1, foot - size * 0.5), (x + size * 0.5, foot - 4), (x, foot))
+            x, foot = w * (i + 0.5 + row % 2 / 2 + draw.uniform(-0.2, 0.2)) / 6, h - row * h * 0.13 + draw.uniform(-6, 6)
+            size = draw.uniform(30, 46)
+            curve(ctx, (x, foot), (x - size * 0.5, foot - 2), (x - size * 0.34, foot - size * 0.5), (x, foot - size),
+                  (x + size * 0.1, foot - size * 0.5), (x + size * 0.5, foot - 4), (x, foot))
             ctx.set_source(line_gradient(0, foot - size, 0, foot, (0, RED, 0.15), (0.5, ORANGE, 0.75), (1, YELLOW, 0.9)))
             ctx.fill()
     for _ in range(30):
@@ -630,11 +661,13 @@ def well_water(ctx, w, h, entry):
 
 
 def fireworks(ctx, w, h, entry):
-    for i, (x, y, r, color) in enumerate(((0.14, 0.3, 0.28, RED), (0.86, 0.28, 0.3, GOLD), (0.3, 0.74, 0.2, TONES["blue"]), (0.74, 0.76, 0.22, TONES["green"]))):
+    for i, (x, y, r, color) in enumerate(((0.14, 0.3, 0.28, RED), (0.86, 0.28, 0.3, GOLD), (0.3, 0.74, 0.2, TONES["blue"]),
+                                          (0.74, 0.76, 0.22, TONES["green"]))):
         for ray in range(14):
             angle = ray * math.tau / 14
             for part in (0.45, 0.7, 0.95):
-                soft(ctx, w * x + math.cos(angle) * h * r * part, h * y + math.sin(angle) * h * r * part, 3.4 * part, 3.4 * part, color, 1, 0.4)
+                soft(ctx, w * x + math.cos(angle) * h * r * part, h * y + math.sin(angle) * h * r * part, 3.4 * part,
+                     3.4 * part, color, 1, 0.4)
     draw = random.Random(9)
     for _ in range(26):
         x, y = draw.choice((draw.uniform(0, 0.28), draw.uniform(0.72, 1))) * w, draw.random() * h
@@ -677,7 +710,8 @@ def dark_oval(ctx, w, h, entry):
 
 
 def glint(ctx, w, h, entry):
-    polygon(ctx, (0, h / 2), (w * 0.46, h * 0.42), (w / 2, 0), (w * 0.54, h * 0.42), (w, h / 2), (w * 0.54, h * 0.58), (w / 2, h), (w * 0.46, h * 0.58))
+    polygon(ctx, (0, h / 2), (w * 0.46, h * 0.42), (w / 2, 0), (w * 0.54, h * 0.42), (w, h / 2), (w * 0.54, h * 0.58),
+            (w / 2, h), (w * 0.46, h * 0.58))
     ctx.set_source(glow_gradient(w / 2, h / 2, w / 2, WHITE, ICE))
     ctx.fill()
 
@@ -699,21 +733,33 @@ def gold_rays(ctx, w, h, entry):
 KINDS = (
     ("wing beat|beating its wings|bat seen", bird), ("fire bird", fire_bird), ("imp with", imp), ("fairy dragon", little_dragon),
     ("(wolf|tiger|panther|eagle) spirit|glowing (wolf|bear|hawk|boar)", beast),
-    ("upright (lightning |draining |magic )?beam|upright ray", beam), ("crystals growing", ice_growing), ("block of ice", ice_block), ("ice flower", ice_flower),
-    ("frost seal", frost_seal), ("golden ring of force|ring of light|light ring", ring), ("crackling ring|cage of lightning", crackling),
-    ("shock wave of sand", shock_wave), ("energy wave|shock wave, pointing", wave_head), ("totem", totem), ("bone wheel", bone_wheel), ("spider web|thrown net", web),
+    ("upright (lightning |draining |magic )?beam|upright ray", beam), ("crystals growing", ice_growing),
+    ("block of ice", ice_block), ("ice flower", ice_flower),
+    ("frost seal", frost_seal), ("golden ring of force|ring of light|light ring", ring),
+    ("crackling ring|cage of lightning", crackling),
+    ("shock wave of sand", shock_wave), ("energy wave|shock wave, pointing", wave_head), ("totem", totem),
+    ("bone wheel", bone_wheel), ("spider web|thrown net", web),
     ("ghost with", ghost), ("shadow warrior", shadow_warrior), ("rocket|cannon shell", rocket), ("meteor", meteor),
-    ("burning target|ring around a guild", target_ring), ("crack of light", jagged_crack), ("bell of golden", bell_of_light), ("war hammer", striking_hammer),
-    ("keg|barrel", barrel), ("whirlwind", whirlwind), ("fangs", fangs), ("vines", vines), ("split ground", split_ground), ("torch pillar", torch_pillar),
+    ("burning target|ring around a guild", target_ring), ("crack of light", jagged_crack), ("bell of golden", bell_of_light),
+    ("war hammer", striking_hammer),
+    ("keg|barrel", barrel), ("whirlwind", whirlwind), ("fangs", fangs), ("vines", vines), ("split ground", split_ground),
+    ("torch pillar", torch_pillar),
     ("stone spike", spike), ("pagoda", pagoda), ("wine pot", wine_pot), ("skull", seen_skull),
-    ("bomb|ball|orb|boulder|tumbling rock", ball), (r"spear|\barrow|dart|harpoon|knife|splinter|blade of light|yellow shot|streak of light", missile),
+    ("bomb|ball|orb|boulder|tumbling rock", ball),
+    (r"spear|\barrow|dart|harpoon|knife|splinter|blade of light|yellow shot|streak of light", missile),
     ("hammer sparks", lambda ctx, w, h, entry: sparks(ctx, w, h, entry, w - 4, h * 0.6, 16, left=True)),
-    ("flash on an anvil", lambda ctx, w, h, entry: rays(ctx, w, h, entry, color=YELLOW)), ("sparks to both", lambda ctx, w, h, entry: sparks(ctx, w, h, entry, both=True, count=70)),
-    ("burst of sparks", lambda ctx, w, h, entry: sparks(ctx, w, h, entry, count=80)), ("sparks running", ground_sparks), ("lightning bolt", lightning),
-    ("sword flashes", sword_flashes), ("four-pointed star", cross_star), ("flames and embers", flames_over_card), ("red splash", splash), ("glowing lava", lava_pool),
-    ("rays rising", pool_rays), ("well|little water", well_water), ("fireworks", fireworks), ("spiral", swirl), ("magic circle", magic_circle),
-    ("emblem of light", lambda ctx, w, h, entry: magic_circle(ctx, w, h, entry, 0)), ("rays of light from the upper", from_above), ("light rising|beam of light out", rising),
-    ("along the rim", inner_rim_glow), ("glow around|rim of warm", edge_glow), ("rays", gold_rays), ("dark oval", dark_oval), ("glint", glint),
+    ("flash on an anvil", lambda ctx, w, h, entry: rays(ctx, w, h, entry, color=YELLOW)),
+    ("sparks to both", lambda ctx, w, h, entry: sparks(ctx, w, h, entry, both=True, count=70)),
+    ("burst of sparks", lambda ctx, w, h, entry: sparks(ctx, w, h, entry, count=80)), ("sparks running", ground_sparks),
+    ("lightning bolt", lightning),
+    ("sword flashes", sword_flashes), ("four-pointed star", cross_star), ("flames and embers", flames_over_card),
+    ("red splash", splash), ("glowing lava", lava_pool),
+    ("rays rising", pool_rays), ("well|little water", well_water), ("fireworks", fireworks), ("spiral", swirl),
+    ("magic circle", magic_circle),
+    ("emblem of light", lambda ctx, w, h, entry: magic_circle(ctx, w, h, entry, 0)),
+    ("rays of light from the upper", from_above), ("light rising|beam of light out", rising),
+    ("along the rim", inner_rim_glow), ("glow around|rim of warm", edge_glow), ("rays", gold_rays), ("dark oval", dark_oval),
+    ("glint", glint),
     ("glow|light dot|spark", dot),
 )
 

@@ -32,15 +32,22 @@ class Hero:
 
 RACES = {  # skin colours, and how the ears look
     "human": ("f6cfa8", "e8b48a", "c98d62", "8f5c3c"), "elf": ("f8ddc0", "e6cfe8"), "dwarf": ("edb48c", "d99c74"),
-    "orc": ("7fae4e", "93b85c", "5f9a6a"), "undead": ("b9c4c9", "a8b0a0"), "beast": ("d9914e", "a8795a", "8d8fa0"), "demon": ("d05a4a", "9a5ab8"),
+    "orc": ("7fae4e", "93b85c", "5f9a6a"), "undead": ("b9c4c9", "a8b0a0"), "beast": ("d9914e", "a8795a", "8d8fa0"),
+    "demon": ("d05a4a", "9a5ab8"),
 }
 FIRST_CAMP = ("human", "human", "elf", "dwarf")
 OTHER_CAMPS = ("orc", "undead", "beast", "demon")
 HAIR = ("3a2418", "7a4422", "d98a2e", "f2cf6a", "c23a26", "e8e4ea", "2c3a66", "5c2f7a", "3f7a5a")
-GEAR = {1: ("none", "helm", "horns", "band", "winged", "none"), 2: ("hood", "feather", "band", "mask", "none"), 3: ("hat", "circlet", "hood", "horns", "hat")}
+GEAR = {1: ("none", "helm", "horns", "band", "winged", "none"), 2: ("hood", "feather", "band", "mask", "none"),
+        3: ("hat", "circlet", "hood", "horns", "hat")}
 WEAPONS = {1: ("sword", "axe", "hammer", "spear", "maces", "halberd"), 2: ("bow", "daggers", "bow", "crossbow"),
            3: ("fire staff", "book", "ice staff", "orb", "star staff")}
-CLOTHS = {1: ("b8382c", "2f62b8", "8a5a2c", "3c7a4a"), 2: ("3f7d3a", "6a4a8c", "a8622a", "2c6a78"), 3: ("6a3cae", "2b58b0", "b03a6a", "1f8a8a")}
+NAMED_WEAPONS = {"great axe": "axe", "spear": "spear", "maces": "maces", "halberd": "halberd", "sword": "sword",
+                 "fire": "fire staff", "ice": "ice staff", "book": "book", "bow": "bow", "daggers": "daggers"}
+STYLES = {"woman": ("long", "tail", "bob", "long"), "orc": ("spiky", "short", "mohawk", "long", "bald"),
+          "man": ("spiky", "short", "long", "spiky")}
+CLOTHS = {1: ("b8382c", "2f62b8", "8a5a2c", "3c7a4a"), 2: ("3f7d3a", "6a4a8c", "a8622a", "2c6a78"),
+          3: ("6a3cae", "2b58b0", "b03a6a", "1f8a8a")}
 
 
 def hero(serial, words=""):
@@ -48,13 +55,14 @@ def hero(serial, words=""):
     draw = random.Random(number)
     race = draw.choice(FIRST_CAMP if camp == 1 else OTHER_CAMPS)
     woman = race in ("human", "elf", "undead", "demon") and draw.random() < 0.45
-    weapon = next((w for w in ("great axe", "spear", "maces", "halberd", "sword", "fire", "ice", "book", "bow", "daggers") if w in words), None)
-    weapon = {"great axe": "axe", "fire": "fire staff", "ice": "ice staff"}.get(weapon, weapon) or WEAPONS[kind][number % len(WEAPONS[kind])]
-    return Hero(number, kind, grade, race, woman, rgb(draw.choice(RACES[race])), rgb(draw.choice(HAIR)),
-                draw.choice(("long", "tail", "bob", "long") if woman else ("spiky", "short", "mohawk", "long", "bald") if race == "orc" else ("spiky", "short", "long", "spiky")),
-                "full" if race == "dwarf" else "" if woman or draw.random() < 0.6 else "short",
-                rgb(draw.choice(("3a7ad0", "4a9a3a", "8a5a2a", "c03a3a", "7a4ac0"))), rgb(CLOTHS[kind][(number // 2) % 4]),
-                GOLD if grade >= 4 else STEEL if grade >= 2 else BRONZE, draw.choice(GEAR[kind]), weapon)
+    weapon = next((named for word, named in NAMED_WEAPONS.items() if word in words), WEAPONS[kind][number % len(WEAPONS[kind])])
+    skin, hair = draw.choice(RACES[race]), draw.choice(HAIR)
+    style = draw.choice(STYLES["woman" if woman else "orc" if race == "orc" else "man"])
+    beard = "full" if race == "dwarf" else "" if woman or draw.random() < 0.6 else "short"
+    eyes = draw.choice(("3a7ad0", "4a9a3a", "8a5a2a", "c03a3a", "7a4ac0"))
+    return Hero(number, kind, grade, race, woman, rgb(skin), rgb(hair), style, beard, rgb(eyes),
+                rgb(CLOTHS[kind][(number // 2) % 4]), GOLD if grade >= 4 else STEEL if grade >= 2 else BRONZE,
+                draw.choice(GEAR[kind]), weapon)
 
 
 def cell(ctx, color, edge=1.3, contrast=0.2):
@@ -100,9 +108,11 @@ def ear(ctx, who):
 
 def back_hair(ctx, who):
     if who.style == "long":
-        curve(ctx, (-19, -6), (-26, 10), (-25, 24), (-20, 30), (-10, 24), (10, 24), (20, 30), (25, 24), (26, 10), (19, -6), (10, -26), (-10, -26), (-19, -6))
+        curve(ctx, (-19, -6), (-26, 10), (-25, 24), (-20, 30), (-10, 24), (10, 24), (20, 30), (25, 24), (26, 10), (19, -6),
+              (10, -26), (-10, -26), (-19, -6))
     elif who.style == "bob":
-        curve(ctx, (-19, -6), (-25, 8), (-22, 18), (-17, 19), (-8, 14), (8, 14), (17, 19), (22, 18), (25, 8), (19, -6), (10, -26), (-10, -26), (-19, -6))
+        curve(ctx, (-19, -6), (-25, 8), (-22, 18), (-17, 19), (-8, 14), (8, 14), (17, 19), (22, 18), (25, 8), (19, -6),
+              (10, -26), (-10, -26), (-19, -6))
     elif who.style == "tail":
         curve(ctx, (12, -16), (30, -22), (34, 4), (25, 22), (26, 6), (22, -4), (12, -8))
     else:
@@ -148,12 +158,15 @@ def front_hair(ctx, who):
     if who.style == "mohawk":
         polygon(ctx, (-5, -13), (-8, -29), (-2, -24), (1, -33), (4, -25), (9, -29), (6, -13))
     elif who.style == "spiky":
-        polygon(ctx, (-18, 0), (-23, -9), (-18, -10), (-21, -20), (-13, -18), (-11, -28), (-4, -21), (3, -30), (7, -21), (16, -26), (15, -17),
+        polygon(ctx, (-18, 0), (-23, -9), (-18, -10), (-21, -20), (-13, -18), (-11, -28), (-4, -21), (3, -30), (7, -21),
+                (16, -26), (15, -17),
                 (23, -17), (18, -8), (21, -2), (17, 1), (14, -8), (9, -5), (6, -11), (0, -5), (-4, -11), (-9, -5), (-12, -9))
     elif who.woman:
-        curve(ctx, (-18, 6), (-23, -10), (-14, -25), (1, -24), (15, -24), (23, -10), (18, 6), (17, -4), (12, -10), (5, -13), (0, -6), (-8, -4), (-14, -5), (-16, -2), (-17, 2), (-18, 6))
+        curve(ctx, (-18, 6), (-23, -10), (-14, -25), (1, -24), (15, -24), (23, -10), (18, 6), (17, -4), (12, -10), (5, -13),
+              (0, -6), (-8, -4), (-14, -5), (-16, -2), (-17, 2), (-18, 6))
     else:
-        curve(ctx, (-18, 1), (-22, -12), (-13, -25), (1, -23), (16, -24), (22, -11), (18, 1), (17, -5), (14, -10), (8, -12), (2, -9), (-8, -8), (-13, -11), (-16, -8), (-17, -4), (-18, 1))
+        curve(ctx, (-18, 1), (-22, -12), (-13, -25), (1, -23), (16, -24), (22, -11), (18, 1), (17, -5), (14, -10), (8, -12),
+              (2, -9), (-8, -8), (-13, -11), (-16, -8), (-17, -4), (-18, 1))
     cell(ctx, who.hair, contrast=0.3)
     ctx.move_to(-9, -17)
     ctx.curve_to(-4, -20, 4, -20, 8, -18)
@@ -174,7 +187,8 @@ def wing(ctx):
 def headgear(ctx, who):
     gear = who.gear
     if gear == "band" or gear == "circlet":
-        curve(ctx, (-18.5, -6), (-10, -13), (10, -13), (18.5, -6), (18.5, -8), (18.5, -9), (18, -10.5), (10, -17), (-10, -17), (-18, -10.5))
+        curve(ctx, (-18.5, -6), (-10, -13), (10, -13), (18.5, -6), (18.5, -8), (18.5, -9), (18, -10.5), (10, -17), (-10, -17),
+              (-18, -10.5))
         cell(ctx, who.cloth if gear == "band" else GOLD)
         if gear == "circlet":
             ellipse(ctx, 0, -13, 3, 3.6)
@@ -182,7 +196,8 @@ def headgear(ctx, who):
     elif gear in ("helm", "winged", "horns"):
         if gear == "horns":
             both(ctx, horn, BONE)
-        curve(ctx, (-19, -3), (-22, -30), (22, -30), (19, -3), (12, -9), (5, -10), (2.5, -10), (2.5, -4), (2.5, 0), (0, 4), (-2.5, 0), (-2.5, -4),
+        curve(ctx, (-19, -3), (-22, -30), (22, -30), (19, -3), (12, -9), (5, -10), (2.5, -10), (2.5, -4), (2.5, 0), (0, 4),
+              (-2.5, 0), (-2.5, -4),
               (-2.5, -10), (-5, -10), (-12, -9), (-19, -3))
         cell(ctx, who.metal, contrast=0.4)
         ctx.move_to(0, -23)
@@ -192,7 +207,8 @@ def headgear(ctx, who):
         if gear == "winged":
             both(ctx, wing)
     elif gear == "hood":
-        curve(ctx, (-17, 16), (-30, -4), (-20, -30), (2, -31), (22, -30), (30, -4), (17, 16), (20, 2), (17, -12), (0, -14), (-17, -12), (-20, 2), (-17, 16))
+        curve(ctx, (-17, 16), (-30, -4), (-20, -30), (2, -31), (22, -30), (30, -4), (17, 16), (20, 2), (17, -12), (0, -14),
+              (-17, -12), (-20, 2), (-17, 16))
         cell(ctx, who.cloth, 1.5, 0.3)
     elif gear == "feather":
         curve(ctx, (12, -18), (20, -34), (32, -36), (37, -30), (30, -28), (24, -20), (16, -14))
@@ -236,9 +252,11 @@ def head(ctx, who):
             polygon(ctx, (x - 1.6, 14), (x, 8.6), (x + 1.6, 14))
             cell(ctx, BONE, 0.8)
     if who.beard == "full":
-        curve(ctx, (-17, 4), (-20, 26), (-8, 36), (0, 37), (8, 36), (20, 26), (17, 4), (12, 12), (6, 11), (0, 11), (-6, 11), (-12, 12), (-17, 4))
+        curve(ctx, (-17, 4), (-20, 26), (-8, 36), (0, 37), (8, 36), (20, 26), (17, 4), (12, 12), (6, 11), (0, 11), (-6, 11),
+              (-12, 12), (-17, 4))
         cell(ctx, who.hair, contrast=0.3)
-        curve(ctx, (0, 11), (-6, 8), (-10, 11), (-11, 14), (-6, 15), (-2, 14), (0, 12), (2, 14), (6, 15), (11, 14), (10, 11), (6, 8), (0, 11))
+        curve(ctx, (0, 11), (-6, 8), (-10, 11), (-11, 14), (-6, 15), (-2, 14), (0, 12), (2, 14), (6, 15), (11, 14), (10, 11),
+              (6, 8), (0, 11))
         cell(ctx, lighter(who.hair, 0.15), 0.9)
     elif who.beard == "short":
         curve(ctx, (-9, 15), (-5, 24), (5, 24), (9, 15), (5, 18), (-5, 18), (-9, 15))
@@ -277,7 +295,8 @@ def weapon(ctx, who):
     elif name in ("axe", "halberd"):
         shaft(ctx, 52, 34)
         for side in (1, -1) if name == "axe" else (1,):
-            curve(ctx, (side * 2, -46), (side * 10, -46), (side * 16, -54), (side * 20, -56), (side * 25, -44), (side * 25, -32), (side * 20, -20),
+            curve(ctx, (side * 2, -46), (side * 10, -46), (side * 16, -54), (side * 20, -56), (side * 25, -44),
+                  (side * 25, -32), (side * 20, -20),
                   (side * 16, -24), (side * 10, -30), (side * 2, -30))
             cell(ctx, lighter(who.metal, 0.2), contrast=0.4)
         if name == "halberd":
@@ -356,7 +375,8 @@ def body(ctx, who):
     if who.grade >= 3:
         curve(ctx, (-20, 20), (-44, 44), (-40, 64), (-38, 76), (38, 76), (38, 76), (38, 76), (40, 64), (44, 44), (20, 20))
         cell(ctx, darker(RED if who.kind == 1 else who.cloth, 0.3), contrast=0.3)
-    curve(ctx, (-24, 28), (-14, 16), (14, 16), (24, 28), (26, 46), (22, 60), (24, 76), (-24, 76), (-24, 76), (-24, 76), (-22, 60), (-26, 46), (-24, 28))
+    curve(ctx, (-24, 28), (-14, 16), (14, 16), (24, 28), (26, 46), (22, 60), (24, 76), (-24, 76), (-24, 76), (-24, 76),
+          (-22, 60), (-26, 46), (-24, 28))
     cell(ctx, who.cloth, 1.5, 0.25)
     if who.kind == 1:
         curve(ctx, (-19, 26), (-10, 20), (10, 20), (19, 26), (20, 40), (12, 52), (0, 54), (-12, 52), (-20, 40), (-19, 26))

@@ -5,7 +5,7 @@ import numpy
 
 from button import body, knob
 from palette import *
-from plates import GROUND, SLOT
+from plates import GROUND
 from running import chick, cook
 from things import MARKS, thing
 
@@ -14,34 +14,53 @@ SHOWS = {
     "linked cards": [("one_card", -0.14, -0.06, 0.72), ("one_card", 0.18, 0.04, 0.72), ("chain", 0.0, 0.26, 0.5)],
     "burning fruit": "burning_fruit", "two people": "friends", "two friends": "friends", "banner": "flag", "guild banner": "flag",
     "raised flag": "flag", "tankard": "mug", "vigour drop": "vigour", "calendar gift": "calendar",
-    "gift chest": [("chest", 0, 0.1, 0.9), ("gift", 0.0, -0.24, 0.44)], "quest scroll": "scroll", "task scroll": "scroll", "ruined gate": "ruined_gate",
-    "winged boot": "boot", "arrow head": "arrow_head", "two swords": "swords", "crossed swords": "swords", "magic staff": "staff", "spell book": "book",
-    "skill book": "book", "leather shield": ("shield", LEATHER), "round shield": ("shield", BRONZE, "round"), "tower shield": ("shield", STEEL, "tower"),
-    "back arrow": "back_arrow", "card breaking": "card_breaking", "hero cards": "cards", "hero star": [("helmet", 0, 0.08, 0.84), ("gold_star", 0.26, -0.24, 0.44)],
+    "gift chest": [("chest", 0, 0.1, 0.9), ("gift", 0.0, -0.24, 0.44)], "quest scroll": "scroll", "task scroll": "scroll",
+    "ruined gate": "ruined_gate",
+    "winged boot": "boot", "arrow head": "arrow_head", "two swords": "swords", "crossed swords": "swords",
+    "magic staff": "staff", "spell book": "book",
+    "skill book": "book", "leather shield": ("shield", LEATHER), "round shield": ("shield", BRONZE, "round"),
+    "tower shield": ("shield", STEEL, "tower"),
+    "back arrow": "back_arrow", "card breaking": "card_breaking", "hero cards": "cards",
+    "hero star": [("helmet", 0, 0.08, 0.84), ("gold_star", 0.26, -0.24, 0.44)],
     "horned skull": "horned_skull", "hero card": "one_card", "heap of coins": "heap", "sack": "bag", "chain links": "chain",
-    "broken chain": "broken_chain", "winged star": "winged_star", "hammer, shield": [("cracked_shield", 0.08, 0.08, 0.84), ("hammer", -0.14, -0.02, 0.9)],
-    "card pieces": [("card_piece", -0.12, -0.08, 0.84), ("card_piece", 0.24, 0.2, 0.5)], "card piece": "card_piece", "burning piece": "burning_piece",
+    "broken chain": "broken_chain", "winged star": "winged_star",
+    "hammer, shield": [("cracked_shield", 0.08, 0.08, 0.84), ("hammer", -0.14, -0.02, 0.9)],
+    "card pieces": [("card_piece", -0.12, -0.08, 0.84), ("card_piece", 0.24, 0.2, 0.5)], "card piece": "card_piece",
+    "burning piece": "burning_piece",
     "altar flame": "altar_flame", "sword, anvil": [("anvil", 0, 0.16, 0.84), ("sword", 0.1, -0.16, 0.7)], "ore, gem": "ore",
     "hammer, sword": [("sword", 0.08, 0.06, 0.9), ("hammer", -0.14, -0.04, 0.86), ("up", 0.34, -0.26, 0.36)],
-    "red star": ("gold_star", RED), "gold star": "gold_star", "large gold star": "gold_star", "empty star": ("gold_star", rgb("4a4450")),
-    "activity star": "gold_star", "wishing star": "winged_star", "forward arrow": "arrow", "three helmets": "helmets", "open door": "door",
-    "winged heart": "winged_heart", "purple soul flame": "purple_soul", "blue soul flame": "soul", "swap": "refresh", "gem, dice": "dice",
-    "broken sword": "broken_sword", "white flame": "white_flame", "star ingot": "star_ingot", "coin bottle": "bottle", "no entry": "no_entry",
-    "knight helmet": "helmet", "guild medal": ("medal", TEAL), "honour medal": "medal", "open eye": "eye", "mail": "letter", "house": "home",
-    "coin bag": [("bag", 0, 0, 0.94), ("coin", 0, 0.12, 0.36)], "gear wheel": "gear", "two shields": "shields", "reward chest": "chest", "gift box": "gift",
-    "hand, heart": "hand_heart", "question mark": "question", "hooded trader": "trader", "blue tear": ("drop", rgb("6cc8ff")), "stone disc": "stone_disc",
-    "small potion": [("potion", 0, 0.06, 0.8)], "potion, sword": [("potion", -0.06, 0.04, 0.9), ("sword", 0.2, -0.1, 0.7, rgb("7fc4ff"))],
-    "potion, star": [("sword", 0.2, -0.14, 0.7, rgb("7fc4ff")), ("potion", -0.04, 0, 1.0), ("gold_star", 0.2, 0.26, 0.44)], "energy bolt": "bolt", "$": "dollar",
-    "few coins": "coins", "coin chest": "chest", "chain, spark": ("chain", GOLD, True), "book, up arrow": [("book", -0.04, 0.06, 0.94), ("up", 0.3, -0.2, 0.46)],
-    "branching tree": "tree", "magic drop": "drop", "horned gate": ("gate", rgb("7a4a5a"), rgb("4a2030"), True), "iron gate": ("gate", STEEL, rgb("5a6474")),
-    "wooden gate": ("gate", STONE, OAK), "film camera": "camera", "prize wheel": "wheel", "open letter": "open_letter", "trophy chest": "trophy_chest",
+    "red star": ("gold_star", RED), "gold star": "gold_star", "large gold star": "gold_star",
+    "empty star": ("gold_star", rgb("4a4450")),
+    "activity star": "gold_star", "wishing star": "winged_star", "forward arrow": "arrow", "three helmets": "helmets",
+    "open door": "door",
+    "winged heart": "winged_heart", "purple soul flame": "purple_soul", "blue soul flame": "soul", "swap": "refresh",
+    "gem, dice": "dice",
+    "broken sword": "broken_sword", "white flame": "white_flame", "star ingot": "star_ingot", "coin bottle": "bottle",
+    "no entry": "no_entry",
+    "knight helmet": "helmet", "guild medal": ("medal", TEAL), "honour medal": "medal", "open eye": "eye", "mail": "letter",
+    "house": "home",
+    "coin bag": [("bag", 0, 0, 0.94), ("coin", 0, 0.12, 0.36)], "gear wheel": "gear", "two shields": "shields",
+    "reward chest": "chest", "gift box": "gift",
+    "hand, heart": "hand_heart", "question mark": "question", "hooded trader": "trader", "blue tear": ("drop", rgb("6cc8ff")),
+    "stone disc": "stone_disc",
+    "small potion": [("potion", 0, 0.06, 0.8)], "potion, sword": [("potion", -0.06, 0.04, 0.9),
+                                                                  ("sword", 0.2, -0.1, 0.7, rgb("7fc4ff"))],
+    "potion, star": [("sword", 0.2, -0.14, 0.7, rgb("7fc4ff")), ("potion", -0.04, 0, 1.0), ("gold_star", 0.2, 0.26, 0.44)],
+    "energy bolt": "bolt", "$": "dollar",
+    "few coins": "coins", "coin chest": "chest", "chain, spark": ("chain", GOLD, True),
+    "book, up arrow": [("book", -0.04, 0.06, 0.94), ("up", 0.3, -0.2, 0.46)],
+    "branching tree": "tree", "magic drop": "drop", "horned gate": ("gate", rgb("7a4a5a"), rgb("4a2030"), True),
+    "iron gate": ("gate", STEEL, rgb("5a6474")),
+    "wooden gate": ("gate", STONE, OAK), "film camera": "camera", "prize wheel": "wheel", "open letter": "open_letter",
+    "trophy chest": "trophy_chest",
 }
 
 
 def draw(ctx, caption, remark, x, y, size):
     shown = SHOWS.get(caption, caption)
     if caption == "diamonds":
-        shown = next((what for words, what in (("three", "diamonds"), ("pile", ("heap", MARKS["diamond"])), ("bag", [("bag", 0, 0, 0.94), ("diamond", 0, 0.12, 0.4)]),
+        shown = next((what for words, what in (("three", "diamonds"), ("pile", ("heap", MARKS["diamond"])),
+                                               ("bag", [("bag", 0, 0, 0.94), ("diamond", 0, 0.12, 0.4)]),
                                                ("chest", ("chest", "diamond"))) if words in remark), "diamond")
     if caption == "coins" and "large pile" in remark:
         shown = "heap"
@@ -152,7 +171,8 @@ def picture(ctx, w, h, entry):
         medallion(ctx, w, h)
         draw(ctx, caption, remark, *middle, w * 0.68)
     elif re.search("square|opaque|quality rim", remark) and "rounded" not in remark:
-        square(ctx, w, h, named(remark, GROUND) if caption in ("vigour drop", "energy bolt") else rgb("4a3f78") if "soul" in caption else GROUND)
+        square(ctx, w, h, named(remark, GROUND) if caption in ("vigour drop",
+                                                               "energy bolt") else rgb("4a3f78") if "soul" in caption else GROUND)
         draw(ctx, caption, remark, *middle, w * 0.8)
     elif caption == "cross":
         knob(ctx, w / 2, h / 2, size / 2)
@@ -171,7 +191,8 @@ def picture(ctx, w, h, entry):
     elif "row button" in remark:
         draw(ctx, caption, remark, w / 2, h * 0.42, w * 0.82)
     elif "half green" in remark:
-        for x, paint_it in ((0, lambda: draw(ctx, caption, remark, *middle, size)), (w / 2, lambda: without_colour(ctx, lambda: draw(ctx, caption, remark, *middle, size)))):
+        for x, paint_it in ((0, lambda: draw(ctx, caption, remark, *middle, size)),
+                            (w / 2, lambda: without_colour(ctx, lambda: draw(ctx, caption, remark, *middle, size)))):
             ctx.save()
             ctx.rectangle(x, 0, w / 2, h)
             ctx.clip()

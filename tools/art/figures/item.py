@@ -13,8 +13,10 @@ from scenery import column
 from things import crack, thing
 
 # What a piece of equipment may be: the thing, then how it looks.
-PIECES = (("sword",), ("shield", BLUE), ("helmet",), ("boot", OAK), ("diamond", RED), ("staff",), ("bow",), ("hammer",), ("shield", BRONZE, "round"),
-          ("scroll",), ("ore",), ("crown",), ("medal",), ("ingot", STEEL), ("potion", PURPLE), ("swords",), ("horn",), ("book", BLUE))
+PIECES = (("sword",), ("shield", BLUE), ("helmet",), ("boot", OAK), ("diamond", RED), ("staff",), ("bow",), ("hammer",),
+          ("shield", BRONZE, "round"),
+          ("scroll",), ("ore",), ("crown",), ("medal",), ("ingot", STEEL), ("potion", PURPLE), ("swords",), ("horn",),
+          ("book", BLUE))
 
 
 def equipment(ctx, w, h, serial):
@@ -47,7 +49,8 @@ def big_axe(ctx, w, h, entry):
     rounded(ctx, w / 2 - 2.5, 2, 5, h - 4, 2)
     cell(ctx, OAK, 1.2)
     for side in (-1, 1):
-        curve(ctx, (w / 2 + side * 2, 9), (w / 2 + side * 8, 9), (w / 2 + side * 14, 4), (w / 2 + side * 17, 2), (w / 2 + side * 22, 10), (w / 2 + side * 22, 24),
+        curve(ctx, (w / 2 + side * 2, 9), (w / 2 + side * 8, 9), (w / 2 + side * 14, 4), (w / 2 + side * 17, 2),
+              (w / 2 + side * 22, 10), (w / 2 + side * 22, 24),
               (w / 2 + side * 17, 32), (w / 2 + side * 14, 28), (w / 2 + side * 8, 24), (w / 2 + side * 2, 24))
         cell(ctx, STEEL, 1.4, 0.45)
 
@@ -176,9 +179,11 @@ def box(ctx, w, h, entry):
     left, right, top, foot = 34, w - 30, h * 0.56, h - 10
     back = 26  # the far edge lies higher
     if "inside" in entry.remark:
-        polygon(ctx, (left, top), (left + 16, top - back), (right - 8, top - back), (right, top), (right, top + 26), (left, top + 26))
+        polygon(ctx, (left, top), (left + 16, top - back), (right - 8, top - back), (right, top), (right, top + 26),
+                (left, top + 26))
         cell(ctx, darker(BOX, 0.65), 2.4)
-        polygon(ctx, (left + 2, top), (left + 17, top - back + 2), (right - 9, top - back + 2), (right - 2, top), (right - 2, top + 24), (left + 2, top + 24))
+        polygon(ctx, (left + 2, top), (left + 17, top - back + 2), (right - 9, top - back + 2), (right - 2, top),
+                (right - 2, top + 24), (left + 2, top + 24))
         ctx.set_source(glow_gradient(w / 2, top, 90, (0, GOLD_LIGHT, 0.9), (0.5, GOLD, 0.5), (1, GOLD, 0)))
         ctx.fill()
         return
@@ -219,7 +224,8 @@ def well(ctx, w, h, entry):
         column(ctx, x, h * 0.66, 104, rgb("8a6240"), 1)
     polygon(ctx, (4, 52), (w / 2, 6), (w - 4, 52))
     cell(ctx, rgb("7a8f4a"), 2.4, 0.35)
-    curve(ctx, (14, h * 0.62), (14, h * 0.8), (16, h * 0.86), (18, h * 0.92), (50, h), (w - 50, h), (w - 18, h * 0.92), (w - 16, h * 0.86), (w - 14, h * 0.8), (w - 14, h * 0.62))
+    curve(ctx, (14, h * 0.62), (14, h * 0.8), (16, h * 0.86), (18, h * 0.92), (50, h), (w - 50, h), (w - 18, h * 0.92),
+          (w - 16, h * 0.86), (w - 14, h * 0.8), (w - 14, h * 0.62))
     cell(ctx, STONE, 2.4, 0.3)
     for row, y in enumerate((0.77, 0.85)):
         for i in range(6):
@@ -262,15 +268,21 @@ def sack(ctx, w, h, entry):
 
 
 ITEMS = {
-    "win_dao.png": battle_swords, "lose_dao.png": battle_swords, "win_dunpai.png": battle_shield, "lose_dunpai.png": battle_shield,
-    "battle_ui/sweep1.png": lying_sword, "battle_ui/sweep2.png": lying_sword, "card_hero/back_break.png": card_shard, "carnival/box.png": ribboned_chest,
-    "chuizi_01.png": big_hammer, "dilei.png": mine, "equip_ext_att_gem.png": gem, "feibiao(2).png": throwing_star, "feibiao2.png": throwing_star,
+    "win_dao.png": battle_swords, "lose_dao.png": battle_swords, "win_dunpai.png": battle_shield,
+    "lose_dunpai.png": battle_shield,
+    "battle_ui/sweep1.png": lying_sword, "battle_ui/sweep2.png": lying_sword, "card_hero/back_break.png": card_shard,
+    "carnival/box.png": ribboned_chest,
+    "chuizi_01.png": big_hammer, "dilei.png": mine, "equip_ext_att_gem.png": gem, "feibiao(2).png": throwing_star,
+    "feibiao2.png": throwing_star,
     "feijian.png": flying_sword, "fuzi2.png": big_axe, "gangqiu.png": steel_ball, "share/friend_envelope.png": envelope,
     "vigorfountain_empty_well.png": well, "shopicon/gift_pet_icon.png": egg,
 }
-GOODS = (("star ingot", ("star_ingot",)), ("heap of orange", ("ingots",)), ("ingot", ("ingot",)), ("burning fruit", ("burning_fruit",)), ("tears", ("tear",)),
-         ("burning scroll", ("scroll",)), ("gold chest", ("chest", "coin", GOLDEN)), ("silver chest", ("chest", "coin", STEEL)), ("copper chest", ("chest", "coin", BRONZE)),
-         ("vigour flask", ("potion", GREEN)), ("chest of diamonds", ("chest", "diamond")), ("sack of gold", ("bag",)), ("wrapped gift", ("gift",)))
+GOODS = (("star ingot", ("star_ingot",)), ("heap of orange", ("ingots",)), ("ingot", ("ingot",)),
+         ("burning fruit", ("burning_fruit",)), ("tears", ("tear",)),
+         ("burning scroll", ("scroll",)), ("gold chest", ("chest", "coin", GOLDEN)), ("silver chest", ("chest", "coin", STEEL)),
+         ("copper chest", ("chest", "coin", BRONZE)),
+         ("vigour flask", ("potion", GREEN)), ("chest of diamonds", ("chest", "diamond")), ("sack of gold", ("bag",)),
+         ("wrapped gift", ("gift",)))
 
 
 def goods(ctx, w, h, entry):

@@ -4,8 +4,10 @@ import random
 
 from palette import *
 
-TONES = {"violet": rgb("a45cff"), "blue": rgb("5ab4ff"), "green": rgb("6fe04a"), "golden": GOLD, "gold": GOLD, "pink": rgb("ff7ac8"), "red": rgb("ff4a3a"),
-         "white": rgb("e8f2ff"), "fire": ORANGE, "fiery": ORANGE, "orange": ORANGE, "purple": rgb("a45cff"), "teal": rgb("40d8c8"), "yellow": YELLOW,
+TONES = {"violet": rgb("a45cff"), "blue": rgb("5ab4ff"), "green": rgb("6fe04a"), "golden": GOLD, "gold": GOLD,
+         "pink": rgb("ff7ac8"), "red": rgb("ff4a3a"),
+         "white": rgb("e8f2ff"), "fire": ORANGE, "fiery": ORANGE, "orange": ORANGE, "purple": rgb("a45cff"),
+         "teal": rgb("40d8c8"), "yellow": YELLOW,
          "warm": GOLD, "frost": ICE, "ice": ICE, "sand": rgb("e0b870")}
 
 
@@ -20,7 +22,8 @@ def soft(ctx, x, y, rx, ry, color, alpha=1.0, core=0.0):
     ctx.save()
     ctx.translate(x, y)
     ctx.scale(rx, ry)
-    ctx.set_source(glow_gradient(0, 0, 1, (0, mix(color, WHITE, min(1, core * 2)), alpha), (0.25 + core * 0.4, mix(color, WHITE, core), alpha * 0.8),
+    ctx.set_source(glow_gradient(0, 0, 1, (0, mix(color, WHITE, min(1, core * 2)), alpha),
+                                 (0.25 + core * 0.4, mix(color, WHITE, core), alpha * 0.8),
                                  (0.7, color, alpha * 0.25), (1, color, 0)))
     ctx.rectangle(-1, -1, 2, 2)
     ctx.fill()
@@ -66,7 +69,8 @@ def crackling(ctx, w, h, entry):
     color = tone(entry.remark)
     draw = random.Random(entry.place + 3)
     for layer in range(2):
-        points = [(w / 2 + math.cos(i * math.tau / 18) * (w / 2 - 5) * draw.uniform(0.78, 1), h / 2 + math.sin(i * math.tau / 18) * (h / 2 - 5) * draw.uniform(0.78, 1))
+        points = [(w / 2 + math.cos(i * math.tau / 18) * (w / 2 - 5) * draw.uniform(0.78, 1),
+                   h / 2 + math.sin(i * math.tau / 18) * (h / 2 - 5) * draw.uniform(0.78, 1))
                   for i in range(18)]
         polygon(ctx, *points)
         lit_line(ctx, 1.8 - layer * 0.6, color)
@@ -83,9 +87,12 @@ def rays(ctx, w, h, entry, x=None, y=None, inner=0.0, color=None):
         spread = 0.1 if i % 2 else 0.06
         far = reach * (1 if i % 2 else 0.82)
         near = reach * inner
-        polygon(ctx, (x + near * math.cos(angle - spread), y + near * math.sin(angle - spread)), (x + far * math.cos(angle - spread), y + far * math.sin(angle - spread)),
-                (x + far * math.cos(angle + spread), y + far * math.sin(angle + spread)), (x + near * math.cos(angle + spread), y + near * math.sin(angle + spread)))
-    ctx.set_source(glow_gradient(x, y, reach, (0, mix(color, WHITE, 0.6), 0.9), (max(0.05, inner), mix(color, WHITE, 0.4), 0.85), (1, color, 0)))
+        polygon(ctx, (x + near * math.cos(angle - spread), y + near * math.sin(angle - spread)),
+                (x + far * math.cos(angle - spread), y + far * math.sin(angle - spread)),
+                (x + far * math.cos(angle + spread), y + far * math.sin(angle + spread)),
+                (x + near * math.cos(angle + spread), y + near * math.sin(angle + spread)))
+    ctx.set_source(glow_gradient(x, y, reach, (0, mix(color, WHITE, 0.6), 0.9),
+                                 (max(0.05, inner), mix(color, WHITE, 0.4), 0.85), (1, color, 0)))
     ctx.fill()
 
 
@@ -115,7 +122,8 @@ def bolt(ctx, start, end, draw, width, color, forks=0):
     points = [start]
     for i in range(1, 9):
         part = i / 8
-        points.append((start[0] + (end[0] - start[0]) * part + draw.uniform(-5, 5) * (1 - abs(2 * part - 1) * 0.4), start[1] + (end[1] - start[1]) * part))
+        points.append((start[0] + (end[0] - start[0]) * part + draw.uniform(-5, 5) * (1 - abs(2 * part - 1) * 0.4),
+                       start[1] + (end[1] - start[1]) * part))
     points[-1] = end
     ctx.move_to(*points[0])
     for point in points[1:]:
@@ -165,7 +173,8 @@ def swirl(ctx, w, h, entry):
             part = i / 80
             angle = way * (part * 4.4) + arm * math.tau / 5
             reach = w * 0.46 * part
-            soft(ctx, w / 2 + math.cos(angle) * reach, h / 2 + math.sin(angle) * reach, w * 0.055 * (1.2 - part * 0.6), w * 0.055 * (1.2 - part * 0.6),
+            soft(ctx, w / 2 + math.cos(angle) * reach, h / 2 + math.sin(angle) * reach, w * 0.055 * (1.2 - part * 0.6),
+                 w * 0.055 * (1.2 - part * 0.6),
                  lighter(color, 0.5), 0.4 * (1 - part) + 0.06, 0.3)
 
 
@@ -179,7 +188,8 @@ def magic_circle(ctx, w, h, entry, flat=1.0):
         ellipse(ctx, 0, 0, r * part)
         lit_line(ctx, w * 0.016 + 0.5, color)
     for start in (0, 1):
-        polygon(ctx, *((r * 0.84 * math.sin(math.tau * (i / 3 + start / 6)), -r * 0.84 * math.cos(math.tau * (i / 3 + start / 6))) for i in range(3)))
+        polygon(ctx, *((r * 0.84 * math.sin(math.tau * (i / 3 + start / 6)),
+                        -r * 0.84 * math.cos(math.tau * (i / 3 + start / 6))) for i in range(3)))
         lit_line(ctx, w * 0.014 + 0.4, color)
     ctx.restore()
 
@@ -198,6 +208,7 @@ def rising(ctx, w, h, entry):
     color = tone(entry.remark, GOLD_LIGHT)
     narrow = 0.12 if "narrow foot" in entry.remark else 0.5
     for part in (1, 0.75, 0.5, 0.28):
-        polygon(ctx, (w / 2 - w * narrow / 2 * part, h), (w / 2 - w / 2 * part, 0), (w / 2 + w / 2 * part, 0), (w / 2 + w * narrow / 2 * part, h))
+        polygon(ctx, (w / 2 - w * narrow / 2 * part, h), (w / 2 - w / 2 * part, 0), (w / 2 + w / 2 * part, 0),
+                (w / 2 + w * narrow / 2 * part, h))
         ctx.set_source(line_gradient(0, h, 0, 0, (0, lighter(color, 0.6), 0.42), (0.6, color, 0.2), (1, color, 0)))
         ctx.fill()

@@ -6,17 +6,28 @@ from palette import *
 from scenery import *
 
 # Kinds of land: ground from dark to light, way through its middle, what stands at the sides, and small things on the ground.
-MEADOW = ("4c7a35 5e9440 74a94b", "c9a871", ((leafy, 62, GREEN), (bush, 24, GREEN), (rock, 22, STONE)), ((tuft, 8, "3f6e2c"), (flower, 6, "ffffff"), (flower, 6, "ffd83d")))
-WOOD = ("2f5a38 3d7044 4e8550", "8d7a52", ((pine, 78, rgb("2f7a4a")), (pine, 62, rgb("3a8a50")), (mushroom, 22, RED)), ((tuft, 9, "245030"), (pebble, 6, "8a8378")))
-AUTUMN = ("8a6a30 a5803a bf9a4c", "d9bd84", ((leafy, 64, ORANGE), (leafy, 56, RED), (bush, 22, GOLD_DARK)), ((tuft, 8, "7a5a22"), (flower, 6, "e0632a")))
-DESERT = ("c99a58 d9ae6a e6c285", "f0d7a4", ((cactus, 48, rgb("5c9a4a")), (rock, 34, rgb("b98556")), (bones, 22, BONE)), ((pebble, 6, "b08a58"), (tuft, 7, "a98a4a")))
-SNOW = ("a9c3d8 c6dbe9 e6f1f7", "f4f9fc", ((pine, 74, rgb("4f8f8a")), (crystal, 34, ICE), (rock, 28, rgb("8fa3b5"))), ((pebble, 6, "9db4c6"), (flower, 5, "ffffff")))
-SWAMP = ("3a4a34 4a5e3c 5d7048", "7a7a4c", ((bare, 70, rgb("4a4238")), (mushroom, 28, PURPLE), (bush, 22, rgb("5f7a3a"))), ((tuft, 10, "76904a"), (pebble, 6, "5a5a48")))
-LAVA = ("3a2422 4e2e28 6a3a2c", "7d5142", ((rock, 40, rgb("5a4440")), (crystal, 36, rgb("ff7a2e")), (bare, 56, rgb("2e2220"))), ((pebble, 7, "2c1c1a"), (flower, 5, "ff8a2e")))
-CAVE = ("34344a 44445c 56566e", "74748a", ((crystal, 44, rgb("9a7af0")), (rock, 38, rgb("6a6a80")), (mushroom, 26, TEAL)), ((pebble, 7, "2c2c40"), (flower, 5, "7ae0ff")))
-RUINS = ("6f7a52 86905e 9ea570", "c4b894", ((column, 62, rgb("b8ad9a")), (rock, 26, rgb("a89e8c")), (bush, 22, GREEN)), ((tuft, 8, "566a3a"), (pebble, 7, "b8ad9a")))
-GRAVES = ("3c4450 4c5664 5e6878", "77808c", ((grave, 34, STONE), (bare, 66, rgb("39343c")), (torch, 30, rgb("6ae0a0"))), ((tuft, 8, "2e3840"), (bones, 10, "efe6d0")))
-CAMP = ("7f7440 988a4e b0a262", "cdb98a", ((tent, 46, RED), (torch, 32, ORANGE), (leafy, 58, GREEN)), ((tuft, 8, "6a6232"), (pebble, 6, "8a8378")))
+MEADOW = ("4c7a35 5e9440 74a94b", "c9a871", ((leafy, 62, GREEN), (bush, 24, GREEN), (rock, 22, STONE)),
+          ((tuft, 8, "3f6e2c"), (flower, 6, "ffffff"), (flower, 6, "ffd83d")))
+WOOD = ("2f5a38 3d7044 4e8550", "8d7a52", ((pine, 78, rgb("2f7a4a")), (pine, 62, rgb("3a8a50")), (mushroom, 22, RED)),
+        ((tuft, 9, "245030"), (pebble, 6, "8a8378")))
+AUTUMN = ("8a6a30 a5803a bf9a4c", "d9bd84", ((leafy, 64, ORANGE), (leafy, 56, RED), (bush, 22, GOLD_DARK)),
+          ((tuft, 8, "7a5a22"), (flower, 6, "e0632a")))
+DESERT = ("c99a58 d9ae6a e6c285", "f0d7a4", ((cactus, 48, rgb("5c9a4a")), (rock, 34, rgb("b98556")), (bones, 22, BONE)),
+          ((pebble, 6, "b08a58"), (tuft, 7, "a98a4a")))
+SNOW = ("a9c3d8 c6dbe9 e6f1f7", "f4f9fc", ((pine, 74, rgb("4f8f8a")), (crystal, 34, ICE), (rock, 28, rgb("8fa3b5"))),
+        ((pebble, 6, "9db4c6"), (flower, 5, "ffffff")))
+SWAMP = ("3a4a34 4a5e3c 5d7048", "7a7a4c", ((bare, 70, rgb("4a4238")), (mushroom, 28, PURPLE), (bush, 22, rgb("5f7a3a"))),
+         ((tuft, 10, "76904a"), (pebble, 6, "5a5a48")))
+LAVA = ("3a2422 4e2e28 6a3a2c", "7d5142", ((rock, 40, rgb("5a4440")), (crystal, 36, rgb("ff7a2e")), (bare, 56, rgb("2e2220"))),
+        ((pebble, 7, "2c1c1a"), (flower, 5, "ff8a2e")))
+CAVE = ("34344a 44445c 56566e", "74748a", ((crystal, 44, rgb("9a7af0")), (rock, 38, rgb("6a6a80")), (mushroom, 26, TEAL)),
+        ((pebble, 7, "2c2c40"), (flower, 5, "7ae0ff")))
+RUINS = ("6f7a52 86905e 9ea570", "c4b894", ((column, 62, rgb("b8ad9a")), (rock, 26, rgb("a89e8c")), (bush, 22, GREEN)),
+         ((tuft, 8, "566a3a"), (pebble, 7, "b8ad9a")))
+GRAVES = ("3c4450 4c5664 5e6878", "77808c", ((grave, 34, STONE), (bare, 66, rgb("39343c")), (torch, 30, rgb("6ae0a0"))),
+          ((tuft, 8, "2e3840"), (bones, 10, "efe6d0")))
+CAMP = ("7f7440 988a4e b0a262", "cdb98a", ((tent, 46, RED), (torch, 32, ORANGE), (leafy, 58, GREEN)),
+        ((tuft, 8, "6a6232"), (pebble, 6, "8a8378")))
 HALL = ("5a4a5c 6a586c 7c6a7e", "94606a", ((column, 70, rgb("a898b0")), (torch, 36, ORANGE)), ((pebble, 5, "4a3a4c"),))
 LANDS = (MEADOW, WOOD, AUTUMN, DESERT, SNOW, SWAMP, LAVA, CAVE, RUINS, GRAVES, CAMP, HALL)
 
@@ -51,7 +62,8 @@ def battlefield(ctx, w, h, land, seed):
         for side in (0, 1):
             thing, size, color = draw.choice(sides)
             x = draw.uniform(-4, w * 0.13)
-            standing.append((30 + step * 34 + draw.uniform(-10, 10), w - x if side else x, thing, size * draw.uniform(0.8, 1.15), color))
+            standing.append((30 + step * 34 + draw.uniform(-10, 10), w - x if side else x, thing,
+                             size * draw.uniform(0.8, 1.15), color))
     for y, x, thing, size, color in sorted(standing, key=lambda s: s[0]):
         thing(ctx, x, y, size, color, seed=int(y))
 
@@ -123,7 +135,8 @@ def fairyland(ctx, w, h, entry):
     fill_lit(ctx, rgb("58b9d9"))
     outline(ctx, 3, rgb("cdeedd"), 0.8)
     ctx.new_path()
-    points = [(0.1, 0.9), (0.36, 0.86), (0.58, 0.9), (0.42, 0.68), (0.16, 0.62), (0.2, 0.4), (0.46, 0.46), (0.74, 0.42), (0.8, 0.22), (0.5, 0.14)]
+    points = [(0.1, 0.9), (0.36, 0.86), (0.58, 0.9), (0.42, 0.68), (0.16, 0.62), (0.2, 0.4), (0.46, 0.46), (0.74, 0.42),
+              (0.8, 0.22), (0.5, 0.14)]
     for width, color in ((17, rgb("2f5f50")), (13, rgb("d8c08a")), (8, rgb("ecd9a8"))):
         ctx.move_to(points[0][0] * w, points[0][1] * h)
         for (ax, ay), (bx, by) in zip(points[1:], points[2:] + points[-1:]):
@@ -132,7 +145,8 @@ def fairyland(ctx, w, h, entry):
         ctx.new_path()
     draw = random.Random(3)
     for x, y in sorted(((draw.uniform(4, w - 4), draw.uniform(24, h)) for _ in range(110)), key=lambda p: p[1]):
-        if min(math.hypot(x - px * w, y - py * h) for px, py in points) > 26 and math.hypot((x - w * 0.76) / 2, y - h * 0.62) > 28:
+        to_way = min(math.hypot(x - px * w, y - py * h) for px, py in points)
+        if to_way > 26 and math.hypot((x - w * 0.76) / 2, y - h * 0.62) > 28:
             thing, size = draw.choice(((leafy, 30), (mushroom, 16), (pine, 32), (crystal, 18), (column, 24)))
             thing(ctx, x, y, size, seed=int(x))
     for _ in range(30):

@@ -103,8 +103,10 @@ def pennant(ctx, w, h, entry):
 def streamer(ctx, w, h, entry):
     color = metal(entry.remark)
     for side in (-1, 1):
-        curve(ctx, (w / 2, h * 0.2), (w / 2 + side * w * 0.2, -h * 0.1), (w / 2 + side * w * 0.3, h * 0.5), (w / 2 + side * (w / 2 - 2), h * 0.2),
-              (w / 2 + side * (w / 2 - 8), h * 0.4), (w / 2 + side * (w / 2 - 7), h * 0.5), (w / 2 + side * (w / 2 - 3), h * 0.72),
+        curve(ctx, (w / 2, h * 0.2), (w / 2 + side * w * 0.2, -h * 0.1), (w / 2 + side * w * 0.3, h * 0.5),
+              (w / 2 + side * (w / 2 - 2), h * 0.2),
+              (w / 2 + side * (w / 2 - 8), h * 0.4), (w / 2 + side * (w / 2 - 7), h * 0.5),
+              (w / 2 + side * (w / 2 - 3), h * 0.72),
               (w / 2 + side * w * 0.3, h * 0.96), (w / 2 + side * w * 0.2, h * 0.4), (w / 2, h * 0.72))
         cell(ctx, color, 1.4, 0.45)
 
@@ -128,7 +130,8 @@ def cracks(ctx, w, h, entry):
 
 
 def worn(ctx, w, h, entry):
-    for points in (((4, 12), (16, 18), (22, 30), (36, 33), (46, 44)), ((22, 30), (18, 40), (8, 46)), ((16, 18), (24, 8), (38, 4)), ((36, 33), (44, 22))):
+    for points in (((4, 12), (16, 18), (22, 30), (36, 33), (46, 44)), ((22, 30), (18, 40), (8, 46)),
+                   ((16, 18), (24, 8), (38, 4)), ((36, 33), (44, 22))):
         ctx.move_to(*points[0])
         for point in points[1:]:
             ctx.line_to(*point)
@@ -279,12 +282,14 @@ def card_fan(ctx, w, h, entry):
 
 def titan(weapon_name="sword"):
     from dataclasses import replace
-    return replace(hero("1006114"), race="human", woman=False, skin=rgb("f0c096"), hair=rgb("d98a2e"), style="short", beard="", gear="winged",
+    return replace(hero("1006114"), race="human", woman=False, skin=rgb("f0c096"), hair=rgb("d98a2e"), style="short", beard="",
+                   gear="winged",
                    weapon=weapon_name, kind=1, grade=5, metal=GOLD, cloth=rgb("b8382c"))
 
 
 def titan_chest(ctx, w, h, entry):
-    polygon(ctx, (76, 3), (40, 14), (14, 50), (30, 78), (48, 72), (54, h + 4), (146, h + 4), (152, 72), (170, 78), (186, 50), (160, 14), (124, 3))
+    polygon(ctx, (76, 3), (40, 14), (14, 50), (30, 78), (48, 72), (54, h + 4), (146, h + 4), (152, 72), (170, 78), (186, 50),
+            (160, 14), (124, 3))
     cell(ctx, rgb("b8382c"), 2.6, 0.3)
     curve(ctx, (66, 22), (80, 12), (120, 12), (134, 22), (146, 50), (130, 84), (100, 88), (70, 84), (54, 50), (66, 22))
     cell(ctx, GOLD, 2.4, 0.45)
@@ -361,7 +366,8 @@ def studio_mark(ctx, w, h, entry):
 
 def glowing(ctx, color=ICE, wide=3):
     path = ctx.copy_path()
-    for width, alpha, tone in ((wide * 3.4, 0.18, color), (wide * 2.2, 0.3, color), (wide, 0.9, lighter(color, 0.5)), (wide * 0.4, 1, WHITE)):
+    for width, alpha, tone in ((wide * 3.4, 0.18, color), (wide * 2.2, 0.3, color), (wide, 0.9, lighter(color, 0.5)),
+                               (wide * 0.4, 1, WHITE)):
         outline(ctx, width, tone, alpha)
         ctx.new_path()
         ctx.append_path(path)
@@ -415,7 +421,8 @@ def marks_triangle(ctx, w, h, entry):
         outline(ctx, 3.6, color)
         ctx.new_path()
         tip = x1 - ux * 21, y1 - uy * 21
-        polygon(ctx, tip, (tip[0] - ux * 11 - uy * 7, tip[1] - uy * 11 + ux * 7), (tip[0] - ux * 11 + uy * 7, tip[1] - uy * 11 - ux * 7))
+        polygon(ctx, tip, (tip[0] - ux * 11 - uy * 7, tip[1] - uy * 11 + ux * 7),
+                (tip[0] - ux * 11 + uy * 7, tip[1] - uy * 11 - ux * 7))
         cell(ctx, color, 1.2)
     for (x, y), sign in zip(points, ("boot", "fist", "eye")):
         ellipse(ctx, x, y, 17)
@@ -469,20 +476,28 @@ def laurel_corner(ctx, w, h, entry):
 
 
 ORNAMENTS = {
-    "worldboss_com_rank_break.png": ranks_left_out, "resource_loading_point.png": three_dots, "discount_tiao.png": red_stroke, "home_team_pet_bg.png": switch_plate,
+    "worldboss_com_rank_break.png": ranks_left_out, "resource_loading_point.png": three_dots, "discount_tiao.png": red_stroke,
+    "home_team_pet_bg.png": switch_plate,
     "head_decoration.png": scroll_work, "card_hero/equip_lie.png": worn, "btn_chain.png": chains, "carnival/downbg.png": garland,
-    "battle_skill_link_bg_fly.png": spread_wings, "go_bg_icon.png": winged_shield, "converge_bg_icon1.png": target, "converge_bg_icon2.png": target,
-    "loading_ui/loading_icon.png": loading_emblem, "logo_animation/logo_1.png": winged_helmet, "logo_animation/logo_5.png": card_fan,
-    "logo_animation/logo_tw_5.png": titan_chest, "logo_animation/logo_tw_6.png": titan_head, "logo_animation/logo_tw_7.png": titan_eyes,
-    "logo_animation/logo_tw_8.png": titan_arm, "logo_animation/logo_tw_9.png": titan_arm, "logo_animation/qv_logo.jpg": studio_mark,
-    "other/card_attribute_bg.png": marks_triangle, "pushTower_line.png": rail, "sacrifice_center.png": altar, "sacrifice_line.png": altar_lines,
+    "battle_skill_link_bg_fly.png": spread_wings, "go_bg_icon.png": winged_shield, "converge_bg_icon1.png": target,
+    "converge_bg_icon2.png": target,
+    "loading_ui/loading_icon.png": loading_emblem, "logo_animation/logo_1.png": winged_helmet,
+    "logo_animation/logo_5.png": card_fan,
+    "logo_animation/logo_tw_5.png": titan_chest, "logo_animation/logo_tw_6.png": titan_head,
+    "logo_animation/logo_tw_7.png": titan_eyes,
+    "logo_animation/logo_tw_8.png": titan_arm, "logo_animation/logo_tw_9.png": titan_arm,
+    "logo_animation/qv_logo.jpg": studio_mark,
+    "other/card_attribute_bg.png": marks_triangle, "pushTower_line.png": rail, "sacrifice_center.png": altar,
+    "sacrifice_line.png": altar_lines,
     "vigorfountain_leafage.png": leaves, "msw_winner_ico.png": laurel_corner,
     "guild_my_editDes_title.png": lambda ctx, w, h, entry: strip(ctx, 0, 0, w, h, rgb("6b2419"), 0.9, GOLD),
     "temple_campaign_2.png": lambda ctx, w, h, entry: thing(ctx, "lantern", w / 2, h / 2, h),
     "msw_jie_2.png": lambda ctx, w, h, entry: thing(ctx, "gold_star", w / 2, h / 2, w),
 }
-BY_WORDS = (("dividing line", dividing_line), ("page dot", page_dot), ("corner plate", corner_plate), ("pennant at the foot|richer pennant", pennant),
-            ("streamer", streamer), ("split a hero", cracks), ("firecrackers", firecrackers), ("snow lying", snow_rim), ("lamp on a bracket|mirror picture", stage_lamp),
+BY_WORDS = (("dividing line", dividing_line), ("page dot", page_dot), ("corner plate", corner_plate),
+            ("pennant at the foot|richer pennant", pennant),
+            ("streamer", streamer), ("split a hero", cracks), ("firecrackers", firecrackers), ("snow lying", snow_rim),
+            ("lamp on a bracket|mirror picture", stage_lamp),
             ("lines on the ground", ground_lines), ("lines from the middle of the top", tree_lines))
 
 

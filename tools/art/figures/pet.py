@@ -5,8 +5,10 @@ from portrait import unknown
 
 # Ears, tail, fur, belly, and what else the animal has.
 ANIMALS = (
-    ("pointed", "bushy", "f08a2e", "fff0d8", ""), ("pointed", "thin", "8f8f9f", "e8e4e0", "stripes"), ("round", "stub", "9a6238", "d9a878", ""),
-    ("long", "stub", "f3ece4", "ffffff", ""), ("horns", "thick", "4fae6a", "e8e0a0", "wings"), ("tufts", "none", "a87a4a", "f0dcb4", "beak wings"),
+    ("pointed", "bushy", "f08a2e", "fff0d8", ""), ("pointed", "thin", "8f8f9f", "e8e4e0", "stripes"),
+    ("round", "stub", "9a6238", "d9a878", ""),
+    ("long", "stub", "f3ece4", "ffffff", ""), ("horns", "thick", "4fae6a", "e8e0a0", "wings"),
+    ("tufts", "none", "a87a4a", "f0dcb4", "beak wings"),
     ("round", "thin", "f2b84a", "fff0c8", "mane"), ("pointed", "bushy", "7a8fb0", "e4ecf4", ""))
 
 
@@ -115,7 +117,8 @@ def animal(ctx, number, grade):
         outline(ctx, 1.2, EDGE)
         ctx.new_path()
     if grade >= 3:
-        curve(ctx, (-14, 17), (-6, 23), (6, 23), (14, 17), (13, 21), (13, 21), (12, 23), (6, 28), (-6, 28), (-12, 23), (-13, 21), (-13, 21), (-14, 17))
+        curve(ctx, (-14, 17), (-6, 23), (6, 23), (14, 17), (13, 21), (13, 21), (12, 23), (6, 28), (-6, 28), (-12, 23),
+              (-13, 21), (-13, 21), (-14, 17))
         cell(ctx, QUALITY[grade - 1], 1)
         ellipse(ctx, 0, 27, 3.4)
         cell(ctx, GOLD, 0.9)

@@ -99,7 +99,8 @@ def ridge(ctx, w, h, y, rise, color, seed, rough=0.55, foot=None, snow=False):
         for i in range(1, len(points) - 1):
             if points[i] > rise * 0.45 and points[i] >= max(points[i - 1], points[i + 1]):
                 x, top, size = w * i / (len(points) - 1), y - points[i], (points[i] - rise * 0.3) * 0.55
-                polygon(ctx, (x, top - 0.5), (x + size * 0.8, top + size), (x + size * 0.2, top + size * 0.7), (x - size * 0.2, top + size * 1.1),
+                polygon(ctx, (x, top - 0.5), (x + size * 0.8, top + size), (x + size * 0.2, top + size * 0.7),
+                        (x - size * 0.2, top + size * 1.1),
                         (x - size * 0.8, top + size))
                 paint_with(ctx, WHITE, 0.7)
                 ctx.fill()
@@ -128,11 +129,13 @@ def shade(ctx, x, y, rx, alpha=0.35):
 def leafy(ctx, x, y, size, color=GREEN, seed=0):
     draw = random.Random(seed)
     shade(ctx, x, y, size * 0.32)
-    polygon(ctx, (x - size * 0.07, y), (x - size * 0.045, y - size * 0.45), (x + size * 0.045, y - size * 0.45), (x + size * 0.07, y))
+    polygon(ctx, (x - size * 0.07, y), (x - size * 0.045, y - size * 0.45), (x + size * 0.045, y - size * 0.45),
+            (x + size * 0.07, y))
     solid(ctx, rgb("6b4428"))
     for i in range(5):
         angle = i * 1.3 + draw.random()
-        ellipse(ctx, x + math.cos(angle) * size * 0.18, y - size * 0.64 + math.sin(angle) * size * 0.12, size * draw.uniform(0.19, 0.25))
+        ellipse(ctx, x + math.cos(angle) * size * 0.18, y - size * 0.64 + math.sin(angle) * size * 0.12,
+                size * draw.uniform(0.19, 0.25))
     ellipse(ctx, x, y - size * 0.74, size * 0.24)
     lump(ctx, darker(color, 0.1))
     for i in range(4):
@@ -146,7 +149,8 @@ def pine(ctx, x, y, size, color=rgb("2f7a4a"), seed=0, snow=False):
     ctx.rectangle(x - size * 0.04, y - size * 0.15, size * 0.08, size * 0.15)
     solid(ctx, rgb("5e3d26"))
     for i, (low, high, wide) in enumerate(((0.1, 0.52, 0.3), (0.32, 0.75, 0.24), (0.56, 1.0, 0.17))):
-        polygon(ctx, (x - wide * size, y - low * size), (x, y - high * size), (x + wide * size, y - low * size), (x, y - (low + 0.05) * size))
+        polygon(ctx, (x - wide * size, y - low * size), (x, y - high * size), (x + wide * size, y - low * size),
+                (x, y - (low + 0.05) * size))
         solid(ctx, lighter(color, 0.06 * i), 1.2, 0.3)
         if snow:
             polygon(ctx, (x - wide * size * 0.55, y - (low + (high - low) * 0.45) * size), (x, y - high * size),
@@ -174,7 +178,8 @@ def bare(ctx, x, y, size, color=rgb("4d3b33"), seed=0):
 def rock(ctx, x, y, size, color=STONE, seed=0):
     draw = random.Random(seed)
     shade(ctx, x, y, size * 0.6)
-    points = [(x + math.cos(a) * size * 0.52 * draw.uniform(0.85, 1.1), y - size * 0.28 + math.sin(a) * size * 0.36 * draw.uniform(0.85, 1.15))
+    points = [(x + math.cos(a) * size * 0.52 * draw.uniform(0.85, 1.1),
+               y - size * 0.28 + math.sin(a) * size * 0.36 * draw.uniform(0.85, 1.15))
               for a in (i * math.tau / 8 for i in range(8))]
     polygon(ctx, *points)
     solid(ctx, color, 1.3, 0.35)
@@ -193,7 +198,8 @@ def bush(ctx, x, y, size, color=GREEN, seed=0):
 
 def tuft(ctx, x, y, size, color=GREEN, seed=0):
     for dx in (-0.4, -0.1, 0.2, 0.45):
-        polygon(ctx, (x + dx * size * 0.5 - size * 0.08, y), (x + dx * size, y - size * (0.9 - abs(dx))), (x + dx * size * 0.5 + size * 0.08, y))
+        polygon(ctx, (x + dx * size * 0.5 - size * 0.08, y), (x + dx * size, y - size * (0.9 - abs(dx))),
+                (x + dx * size * 0.5 + size * 0.08, y))
     paint_with(ctx, color, 0.75)
     ctx.fill()
 
@@ -215,7 +221,8 @@ def pebble(ctx, x, y, size, color=STONE, seed=0):
 
 def cactus(ctx, x, y, size, color=rgb("5c9a4a"), seed=0):
     shade(ctx, x, y, size * 0.3)
-    for points in (((-0.24, -0.62), (-0.24, -0.36), (0, -0.36)), ((0.24, -0.72), (0.24, -0.48), (0, -0.48)), ((0, 0), (0, -0.94))):
+    for points in (((-0.24, -0.62), (-0.24, -0.36), (0, -0.36)), ((0.24, -0.72), (0.24, -0.48), (0, -0.48)),
+                   ((0, 0), (0, -0.94))):
         ctx.move_to(x + points[0][0] * size, y + points[0][1] * size)
         for px, py in points[1:]:
             ctx.line_to(x + px * size, y + py * size)
@@ -231,7 +238,8 @@ def crystal(ctx, x, y, size, color=ICE, seed=0):
         polygon(ctx, (x + (dx - wide) * size, y), (top - wide * size, y - high * 0.7 * size), (top, y - high * size),
                 (top + wide * size, y - high * 0.7 * size), (x + (dx + wide) * size, y))
         solid(ctx, color, 1.1, 0.45)
-        polygon(ctx, (x + (dx - wide * 0.6) * size, y - 1), (top - wide * 0.6 * size, y - high * 0.68 * size), (top - wide * 0.1 * size, y - high * 0.8 * size),
+        polygon(ctx, (x + (dx - wide * 0.6) * size, y - 1), (top - wide * 0.6 * size, y - high * 0.68 * size),
+                (top - wide * 0.1 * size, y - high * 0.8 * size),
                 (x + dx * size, y - 1))
         paint_with(ctx, WHITE, 0.4)
         ctx.fill()
@@ -348,7 +356,8 @@ def house(ctx, x, y, size, color=CREAM, roof=RED, lit=False, seed=0):
 
 def castle(ctx, x, y, size, color=rgb("b9b3c2"), roof=rgb("3f62b0"), lit=False):
     """Towers of different heights with pointed roofs."""
-    for dx, wide, high, point in ((-0.3, 0.16, 0.5, 0.2), (0.3, 0.16, 0.55, 0.2), (-0.14, 0.15, 0.66, 0.24), (0.15, 0.15, 0.7, 0.24),
+    for dx, wide, high, point in ((-0.3, 0.16, 0.5, 0.2), (0.3, 0.16, 0.55, 0.2), (-0.14, 0.15, 0.66, 0.24),
+                                  (0.15, 0.15, 0.7, 0.24),
                                   (0, 0.24, 0.56, 0), (0, 0.13, 0.86, 0.28)):
         left, top = x + (dx - wide / 2) * size, y - high * size * 0.78
         ctx.rectangle(left, top, wide * size, y - top)

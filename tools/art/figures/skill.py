@@ -5,9 +5,12 @@ from icon import square
 from palette import *
 from things import thing
 
-POWERS = (("sword", RED), ("swords", ORANGE), ("flame", RED), ("bolt", BLUE), ("soul", PURPLE), ("heart", GREEN), ("shield", BLUE), ("winged_heart", GOLD),
-          ("arrow_head", GREEN), ("bow", TEAL), ("staff", PURPLE), ("fist", ORANGE), ("eye", BLUE), ("boot", GREEN), ("skull", STONE), ("tear", TEAL),
-          ("hammer", BRONZE), ("chain", STEEL), ("book", PURPLE), ("winged_star", GOLD), ("drop", BLUE), ("white_flame", TEAL), ("horn", GREEN), ("potion", RED))
+POWERS = (("sword", RED), ("swords", ORANGE), ("flame", RED), ("bolt", BLUE), ("soul", PURPLE), ("heart", GREEN),
+          ("shield", BLUE), ("winged_heart", GOLD),
+          ("arrow_head", GREEN), ("bow", TEAL), ("staff", PURPLE), ("fist", ORANGE), ("eye", BLUE), ("boot", GREEN),
+          ("skull", STONE), ("tear", TEAL),
+          ("hammer", BRONZE), ("chain", STEEL), ("book", PURPLE), ("winged_star", GOLD), ("drop", BLUE), ("white_flame", TEAL),
+          ("horn", GREEN), ("potion", RED))
 SIGNS = ("crown", "swords", "tower", "eye", "flame", "winged_star", "skull")
 
 
