@@ -9,9 +9,9 @@ using testing::ElementsAre;
 using testing::ElementsAreArray;
 
 struct Stand {
+  std::string story;
   Rig rig;
   Ref<Sprite> node = make<Sprite>();
-  std::string story;
   Stand() { rig.scene()->add(node); }
   Action say(char what) {
     return [this, what] { story += what; };

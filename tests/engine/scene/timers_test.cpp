@@ -39,5 +39,140 @@ TEST(Timers, GiveWholeIntervalsAndKeepTheRest) {
   }
 }
 
+// One script on one node, in frames of 0.5 s; every call adds its letter, every frame a point.
+TEST(Timers, KeepTheirNames) {
+  struct Bench {
+    std::string story;
+    Rig rig;
+    Node* node = rig.scene();
+    auto say(char what) {
+      return [this, what] { story += what; };
+    }
+  };
+  struct Case {
+    const char* name;
+    void (*script)(Bench&);
+    const char* story;
+  };
+  const Case cases[] = {
+      {"asked again keeps the elapsed time", [](Bench& b) {
+         b.node->every("t", 1.5f, b.say('a'));
+         b.rig.step(0.5, 2);
+         b.node->every("t", 1, b.say('b'));
+       }, "b.b.."},
+      {"stopped first it starts anew", [](Bench& b) {
+         b.node->every("t", 1.5f, b.say('a'));
+         b.rig.step(0.5, 2);
+         b.node->stopTimer("t");
+         b.node->every("t", 1, b.say('b'));
+       }, ".b.."},
+      {"named calls replace each other", [](Bench& b) {
+         b.node->after("t", 1, b.say('a'));
+         b.rig.step(0.5);
+         b.node->after("t", 1, b.say('b'));
+       }, ".b..."},
+      {"others all fire", [](Bench& b) {
+         b.node->after(1, b.say('a'));
+         b.node->after(1, b.say('a'));
+         b.node->after(0, b.say('b'));
+       }, "b.aa..."},
+      {"stops all from inside", [](Bench& b) {
+         b.node->every("t", 0, [&b] { b.story += 'a', b.node->stopTimers(); });
+         b.node->every("u", 0, b.say('b'));
+         b.node->after(0, b.say('c'));
+       }, "a....."},
+      {"starts itself anew from inside", [](Bench& b) {
+         b.node->every("t", 1, [&b] {
+           b.story += 'a';
+           b.node->stopTimer("t");
+           b.node->every("t", 0.5f, b.say('b'));
+         });
+       }, ".a.b.b."},
+      {"a last call asks for the same name", [](Bench& b) {
+         b.node->after("t", 0.5f, [&b] { b.story += 'a', b.node->after("t", 1, b.say('b')); });
+       }, "a..b..."},
+      {"holds while paused", [](Bench& b) {
+         b.node->every("t", 1, b.say('a'));
+         b.rig.step(0.5);
+         b.node->pause();
+         b.rig.step(0.5, 4);
+         b.node->resume();
+       }, "a..a."},
+      {"holds off stage, starts when entering", [](Bench& b) {
+         auto child = make<Node>();
+         child->every("t", 1, b.say('a'));
+         b.rig.step(0.5, 4);
+         b.node->add(child);
+         b.rig.step(0.5);
+         child->detach();
+         b.rig.step(0.5, 4);
+         b.node->add(child);
+       }, "a..a."},
+      {"ends with clean-up", [](Bench& b) {
+         auto child = make<Node>();
+         b.node->add(child);
+         child->every("t", 0, b.say('a'));
+         child->remove();
+         b.node->add(child);
+       }, "....."},
+      {"removes the node from inside", [](Bench& b) {
+         Node* child = b.node->add(make<Node>());
+         child->every("t", 0, [&b, child] { child->remove(), b.story += 'a'; });
+         child->every("u", 0, b.say('b'));
+       }, "a....."},
+  };
+  for (auto& test : cases) {
+    SCOPED_TRACE(test.name);
+    Bench b;
+    test.script(b);
+    std::string expected = test.story, story;
+    size_t points = std::count(expected.begin(), expected.end(), '.');
+    b.story.clear();
+    for (size_t i = 0; i < points; ++i) {
+      b.rig.step(0.5);
+      b.story += '.';
+    }
+    EXPECT_EQ(b.story, expected);
+  }
+}
+
+TEST(Timers, UpdateOnceAFrameHoweverOftenSwitched) {
+  struct Updated : Node {
+    std::vector<float> times;
+    void update(float dt) override {
+      times.push_back(dt);
+      everyFrame(false);
+      everyFrame(true);
+      everyFrame(true);
+    }
+  };
+  Rig rig;
+  auto* node = put(rig.scene(), make<Updated>());
+  node->everyFrame(true);
+  stage().timeScale = 2;
+  rig.step(0.25);
+  stage().timeScale = 0.5f;
+  rig.step(0.25);
+  EXPECT_THAT(node->times, ElementsAre(0.5f, 0.125f));
+}
+
+TEST(Timers, OfAnObjectEndWithIt) {
+  struct Owner {
+    int& calls;
+    Ticker ticker{0.5f, [this] { ++calls; }};
+  };
+  Rig rig;
+  int calls = 0;
+  {
+    Owner owner{calls};
+    rig.step(0.5, 2);
+  }
+  Ticker self;
+  self = Ticker(0.5f, [&] { ++calls, self.stop(); });
+  rig.step(0.5, 2);
+  EXPECT_EQ(calls, 3);
+  EXPECT_FALSE(self.running());
+}
+
 } // namespace
 } // namespace eng
