@@ -1,8 +1,11 @@
 #include "engine/app/rig.h"
 
+#include "engine/app/app.h"
 #include "engine/core/clock.h"
 #include "engine/draw/particles.h"
 #include "engine/draw/sheet.h"
+#include "engine/io/files.h"
+#include "engine/io/sound.h"
 #include "engine/scene/actions.h"
 #include "engine/scene/timers.h"
 #include "engine/scene/touches.h"
@@ -18,7 +21,31 @@ void dropUnused() { // what the engine keeps for the next use counts for nobody
 }
 } // namespace
 
-Rig::Rig(Size design) : aliveBefore_(Object::alive()) {
+struct Rig::Surroundings : Platform, sound::Output {
+  Rig& rig;
+  bool music = false;
+  explicit Surroundings(Rig& rig) : rig(rig) {}
+
+  void openAddress(std::string_view address) override { rig.opened.emplace_back(address); }
+
+  void preload(std::string_view) override {}
+  bool start(int number, std::string_view path, bool) override {
+    rig.sounds.emplace_back(path);
+    bool found = files::exists(path);
+    if (number == Music) music = found;
+    return found;
+  }
+  void stop(int number) override {
+    if (number == Music) music = false;
+  }
+  void pause(int, bool) override {}
+  void volumes(float, float) override {}
+  bool plays(int number) override { return number == Music && music; }
+};
+
+Rig::Rig(Size design) : surroundings_(std::make_unique<Surroundings>(*this)), aliveBefore_(Object::alive()) {
+  setPlatform(surroundings_.get());
+  sound::setOutput(surroundings_.get());
   stage().reset();
   stage().setSurface(design);
   stage().setDesign(design);
@@ -31,6 +58,8 @@ Rig::~Rig() {
   dropUnused();
   detail::runPosted();
   detail::releaseParked();
+  sound::setOutput(nullptr);
+  setPlatform(nullptr);
   setLog(nullptr);
   setClock(nullptr);
 }

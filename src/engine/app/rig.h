@@ -28,13 +28,15 @@ public:
   void key(Key key);
   void type(std::string_view text); // "\b" deletes, "\n" is the return key
 
-  std::vector<std::string> sounds; // what was played, logged and opened
+  std::vector<std::string> sounds; // asked for, also when the file is missing
   std::vector<std::string> log;
-  std::vector<std::string> opened;
+  std::vector<std::string> opened; // addresses
   std::vector<Painter::Drawn> drawn(); // in drawing order
   int alive() const;                   // living objects since the rig was made
 
 private:
+  struct Surroundings;
+  std::unique_ptr<Surroundings> surroundings_;
   int aliveBefore_;
 };
 

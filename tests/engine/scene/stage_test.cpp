@@ -1,11 +1,12 @@
+#include "engine/app/app.h"
 #include "engine/app/rig.h"
+#include "engine/io/sound.h"
 
 #include <gmock/gmock.h>
 
 namespace eng {
 namespace {
 using testing::ElementsAre;
-using testing::ElementsAreArray;
 
 struct Place : Scene {
   std::string name;
@@ -195,6 +196,17 @@ TEST(Stage, LeavesNothingBehind) {
     EXPECT_EQ(node->actions(), 0);
   }
   EXPECT_EQ(Object::alive(), before);
+}
+
+TEST(Stage, TellsWhatWasPlayedAndOpened) {
+  Rig rig;
+  EXPECT_EQ(sound::effect("missing.mp3"), 0);
+  sound::music("song.mp3");
+  openAddress("https://example.com");
+  openAddress("file:///etc/passwd");
+  EXPECT_THAT(rig.sounds, ElementsAre("missing.mp3", "song.mp3"));
+  EXPECT_THAT(rig.opened, ElementsAre("https://example.com"));
+  EXPECT_EQ(rig.log.size(), 1u);
 }
 
 } // namespace

@@ -30,9 +30,9 @@ struct Owner : TextFieldOwner {
 };
 
 struct FieldTest : testing::Test {
-  Desk desk;
   Owner owner;
   Rig rig;
+  Desk desk;
   TextField* field = put(rig.scene(), make<TextField>("name", 12), {.at = {100, 100}});
   FieldTest() { field->setOwner(&owner); }
 };
