@@ -59,10 +59,11 @@ void print(std::string& to, const Value& value, int depth) {
     container("array", list->count(), [&](int i) { print(to, list->at(i), depth + 1); });
   } else if (auto* dict = value.dict()) {
     container("dict", dict->count(), [&](int i) {
+      if (!dict->at(i).isText() && !dict->at(i).list() && !dict->at(i).dict()) return; // missing when read again
       to += indent + "    <key>" + xml::escaped(dict->keyAt(i).text()) + "</key>\n";
       print(to, dict->at(i), depth + 1);
     });
-  } else { // whatever else is in there keeps its place as an empty text
+  } else { // whatever else is in a list keeps its place as an empty text
     to += indent + "<string>" + xml::escaped(value.text()) + "</string>\n";
   }
 }
@@ -79,7 +80,7 @@ Value parseList(std::string_view bytes) {
 std::string printList(const Value& value) {
   std::string result = "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n"
                        "<!DOCTYPE plist PUBLIC \"-//Apple//DTD PLIST 1.0//EN\" "
-                       "\"http://www.apple.com/DTDs/PropertyList-1.0.dtd\"/>\n"
+                       "\"http://www.apple.com/DTDs/PropertyList-1.0.dtd\"/>\n\n"
                        "<plist version=\"1.0\">\n";
   print(result, value, 1);
   return result + "</plist>\n";

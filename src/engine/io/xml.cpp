@@ -82,7 +82,6 @@ std::string escaped(std::string_view text) {
     if (code == '&') result += "&amp;";
     else if (code == '<') result += "&lt;";
     else if (code == '>') result += "&gt;";
-    else if (code == '"') result += "&quot;";
     else if (code == '\r') result += "&#13;"; // a plain one would come back as a line feed
     else if (code < ' ' && code != '\n' && code != '\t') continue;
     else if (code == 0xFFFD || code == 0xFFFE || code == 0xFFFF) result += "\xEF\xBF\xBD";

@@ -43,6 +43,7 @@ TEST(PropertyList, ReadsBackWhatItWrote) {
   inner->set("<&>\"'", " both blanks stay ");
   inner->set("line", "a\r\n\tb");
   inner->set("signs", "武将 ％");
+  inner->set("gone", Value()); // missing, not empty
   auto written = list({"", inner, list(), "]]>"});
   auto read = files::parseList(files::printList(written));
   ASSERT_TRUE(read.list());
@@ -51,6 +52,7 @@ TEST(PropertyList, ReadsBackWhatItWrote) {
   EXPECT_EQ(read.list()->at(2).list()->count(), 0);
   auto* dict = read.list()->at(1).dict();
   ASSERT_TRUE(dict);
+  inner->remove("gone");
   EXPECT_EQ(dict->keys(), inner->keys());
   for (auto& key : inner->keys()) EXPECT_EQ(dict->get(key), inner->get(key)) << key;
 
