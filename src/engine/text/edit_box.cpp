@@ -7,7 +7,8 @@ namespace eng {
 // The field with its cursor. While it is open, the end of a long text shows, else the beginning.
 class EditBox::Input : public TextField {
 public:
-  Input(EditBox& box, float fontSize, Size room) : TextField("", fontSize, {.align = Align::Left}), box_(&box), room_(room) {
+  Input(EditBox& box, float fontSize, Size room)
+      : TextField("", fontSize, {.align = Align::Left}), box_(&box), room_(room) {
     setAnchor({0, 0.5f});
     auto line = shade(white, 255, {1, fontSize});
     line->setVisible(false);
@@ -32,12 +33,8 @@ private:
     arrange();
     tell(&EditBoxOwner::editBegan);
   }
-  void edited() override {
-    tell(&EditBoxOwner::editChanged, text());
-  }
-  void returned() override {
-    tell(&EditBoxOwner::editReturned);
-  }
+  void edited() override { tell(&EditBoxOwner::editChanged, text()); }
+  void returned() override { tell(&EditBoxOwner::editReturned); }
   void keyboardDidHide() override {
     arrange();
     tell(&EditBoxOwner::editEnded);

@@ -72,7 +72,8 @@ public:
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, nullptr);
     for (unsigned i = 0; i < count; i++)
-      result.push_back({this, infos[i].codepoint, Vec{float(positions[i].x_offset), float(positions[i].y_offset)} / unit,
+      result.push_back({this, infos[i].codepoint,
+                        Vec{float(positions[i].x_offset), float(positions[i].y_offset)} / unit,
                         float(positions[i].x_advance) / unit, infos[i].cluster});
     hb_buffer_destroy(buffer);
   }
@@ -90,7 +91,8 @@ public:
     Coverage result{int(bitmap.width), int(bitmap.rows), slot->bitmap_left, slot->bitmap_top, {}};
     result.bytes.reserve(size_t(result.w) * result.h);
     for (int y = 0; y < result.h; y++)
-      for (int x = 0; x < result.w; x++) result.bytes.push_back(strengthened(bitmap.buffer[std::ptrdiff_t(y) * bitmap.pitch + x]));
+      for (int x = 0; x < result.w; x++)
+        result.bytes.push_back(strengthened(bitmap.buffer[std::ptrdiff_t(y) * bitmap.pitch + x]));
     return result;
   }
 
@@ -116,7 +118,8 @@ private:
 namespace {
 
 constexpr int perWeight = 3;
-constexpr std::array names{"regular.ttf", "regular-thai.ttf", "regular-chinese.otf", "bold.ttf", "bold-thai.ttf", "bold-chinese.otf"};
+constexpr std::array names{"regular.ttf", "regular-thai.ttf", "regular-chinese.otf",
+                           "bold.ttf",    "bold-thai.ttf",    "bold-chinese.otf"};
 
 // Each face is read when a text first needs it, and stays to the end: labels may be static. One that was not found is
 // looked for again once the package has moved, as labels may be older than the package's place.

@@ -13,11 +13,11 @@ class Face;
 
 // One glyph of a shaped line. Lengths are shares of the font size.
 struct Glyph {
-  Face* face;       // none when no face could be read: takes its room, draws nothing
-  uint32_t number;  // in its face
-  Vec offset;       // from the pen
+  Face* face;      // none when no face could be read: takes its room, draws nothing
+  uint32_t number; // in its face
+  Vec offset;      // from the pen
   float advance;
-  size_t from;      // first byte of its character; glyphs of one character stay together
+  size_t from; // first byte of its character; glyphs of one character stay together
 };
 
 // Places the glyphs of one line of text, left to right, kerned, and marks over their letters.

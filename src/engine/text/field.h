@@ -13,7 +13,7 @@ class TextFieldOwner {
 public:
   virtual ~TextFieldOwner() = default;
   virtual bool refuseOpen(TextField&) { return false; }
-  virtual bool refuseClose(TextField&) { return false; } // in vain when the field leaves the stage
+  virtual bool refuseClose(TextField&) { return false; }                    // in vain when the field leaves the stage
   virtual bool refuseInsert(TextField&, std::string_view) { return false; } // "\n" is the return key
   virtual bool refuseDelete(TextField&, std::string_view) { return false; }
 };
@@ -31,9 +31,9 @@ public:
   void close();
   bool isOpen() const { return current() == this; }
   void setOpensOnTap(bool opens, int priority = 0); // at this touch priority
-  int limit = 0; // characters, 0 = none; a piece that begins below it is taken whole
-  virtual void insert(std::string_view piece); // as the keyboard gives it; the return key closes the keyboard
-  virtual void erase();                        // the last character
+  int limit = 0;                                    // characters, 0 = none; a piece that begins below it is taken whole
+  virtual void insert(std::string_view piece);      // as the keyboard gives it; the return key closes the keyboard
+  virtual void erase();                             // the last character
 
   static TextField* current(); // the field that has the keyboard, or none
 

@@ -13,7 +13,9 @@ constexpr float largest = 200; // pixels; larger texts are drawn from glyphs of 
 
 // The glyphs of a layout at so many pixels per point, each on its place in pixels from the lower left.
 template <class F> void eachGlyph(const Layout& layout, float fontSize, float scale, F function) {
-  float pixels = fontSize * scale, drawn = std::min(largest, std::max(1.f, std::round(pixels * 8) / 8));
+  float pixels = fontSize * scale;
+  if (!(pixels >= 1)) return; // nobody could see it
+  float drawn = std::min(largest, std::round(pixels * 8) / 8);
   float enlarged = pixels > largest ? pixels / largest : 1;
   for (auto& glyph : layout.glyphs) {
     if (!glyph.face) continue;
@@ -26,7 +28,8 @@ template <class F> void eachGlyph(const Layout& layout, float fontSize, float sc
 
 } // namespace
 
-Label::Label(std::string_view text, float fontSize, Style style) : text_(text), fontSize_(fontSize), style_(std::move(style)) {
+Label::Label(std::string_view text, float fontSize, Style style)
+    : text_(text), fontSize_(fontSize), style_(std::move(style)) {
   Node::setColor(style_.color);
   Label::layOutAnew();
 }
@@ -69,15 +72,17 @@ void Label::layOutAnew() {
 void Label::cutStrokes(float scale) {
   strokesScale_ = scale;
   strokes_.clear();
-  eachGlyph(*layout_, fontSize_, scale, [&](const Layout::Glyph& glyph, float pixels, int shift, Vec pen, float enlarged) {
-    auto picture = glyphPicture(*glyph.face, glyph.number, pixels, shift);
-    if (!picture.sheet) return;
-    const Rect& area = picture.area;
-    Size sheet = picture.sheet->size();
-    Vec corner = (pen + picture.corner * enlarged) / scale;
-    strokes_.push_back({picture.sheet, {area.x / sheet.w, area.y / sheet.h, area.w / sheet.w, area.h / sheet.h},
-                        {corner.x, corner.y, area.w * enlarged / scale, area.h * enlarged / scale}});
-  });
+  eachGlyph(*layout_, fontSize_, scale,
+            [&](const Layout::Glyph& glyph, float pixels, int shift, Vec pen, float enlarged) {
+              auto picture = glyphPicture(*glyph.face, glyph.number, pixels, shift);
+              if (!picture.sheet) return;
+              const Rect& area = picture.area;
+              Size sheet = picture.sheet->size();
+              Vec corner = (pen + picture.corner * enlarged) / scale;
+              strokes_.push_back({picture.sheet,
+                                  {area.x / sheet.w, area.y / sheet.h, area.w / sheet.w, area.h / sheet.h},
+                                  {corner.x, corner.y, area.w * enlarged / scale, area.h * enlarged / scale}});
+            });
 }
 
 void Label::draw(Painter& painter) {
@@ -88,13 +93,15 @@ void Label::draw(Painter& painter) {
   // Glyphs are cut for the size that they are shown in, but not again for each frame of a growing or shrinking node.
   bool settled = scale == seenScale_;
   seenScale_ = scale;
-  if (strokesScale_ == 0 || (settled && scale != strokesScale_)) cutStrokes(settled ? scale : std::max(scale, view.a));
+  if (scale > 2 * strokesScale_ || (settled && scale != strokesScale_))
+    cutStrokes(settled ? scale : std::max(scale, view.a));
 
   Size full = layout_->size;
   Rect shown{part().x, full.h - part().y - part().h, part().w, part().h}; // from the lower left
   bool whole = shown == Rect{0, 0, full.w, full.h};
   Vec origin{-shown.x, -shown.y};
-  if (scale == strokesScale_ && place.a > 0 && place.d > 0 && place.b == 0 && place.c == 0) { // upright: onto whole pixels
+  bool upright = place.a > 0 && place.d > 0 && place.b == 0 && place.c == 0;
+  if (upright && scale == strokesScale_) { // onto whole pixels, where the glyphs are sharp
     Vec at = place(origin);
     origin += Vec{std::round(at.x) - at.x, std::round(at.y) - at.y} / scale;
   }
@@ -109,7 +116,9 @@ void Label::draw(Painter& painter) {
       float u = texels.x + (x - box.x) / box.w * texels.w, v = texels.y + (box.y + box.h - y) / box.h * texels.h;
       return Corner{flippedX() ? shown.w - x : x, flippedY() ? shown.h - y : y, u, v};
     };
-    painter.quad(*stroke.sheet, {corner(seen.x, seen.y), corner(seen.x + seen.w, seen.y), corner(seen.x, seen.y + seen.h), corner(seen.x + seen.w, seen.y + seen.h)},
+    painter.quad(*stroke.sheet,
+                 {corner(seen.x, seen.y), corner(seen.x + seen.w, seen.y), corner(seen.x, seen.y + seen.h),
+                  corner(seen.x + seen.w, seen.y + seen.h)},
                  blend(), color, opacity);
   }
 }
@@ -131,6 +140,8 @@ Ref<Texture> Label::texture() const {
   return texture_ = Texture::fromPixels(std::move(image));
 }
 
-Ref<Label> text(std::string_view text, float fontSize, Style style) { return make<Label>(text, fontSize, std::move(style)); }
+Ref<Label> text(std::string_view text, float fontSize, Style style) {
+  return make<Label>(text, fontSize, std::move(style));
+}
 
 } // namespace eng

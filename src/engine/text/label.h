@@ -13,7 +13,7 @@ enum class VAlign { Top, Centre, Bottom };
 
 struct Style {
   std::string font = "Tahoma"; // names with "Bold" or "Black" mean the bold face, all others the regular one
-  Size box{}; // 0 wide: no wrapping; 0 high: as high as the wrapped text
+  Size box{};                  // 0 wide: no wrapping; 0 high: as high as the wrapped text
   Align align = Align::Centre;
   VAlign valign = VAlign::Top;
   Color color{};

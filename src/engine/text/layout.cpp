@@ -39,7 +39,8 @@ std::vector<Piece> cutPieces(std::string_view paragraph, const std::vector<faces
   return pieces;
 }
 
-// Breaks at blanks, beside ideographs, and inside a word only when it is wider than the room. Blanks at a break hang over.
+// Breaks at blanks, beside ideographs, and inside a word only when it is wider than the room. Blanks at a break hang
+// over.
 void addLines(std::string_view paragraph, bool bold, float fontSize, float room, std::vector<Line>& lines) {
   auto glyphs = faces::shape(paragraph, bold);
   auto pieces = cutPieces(paragraph, glyphs, fontSize);
@@ -52,8 +53,11 @@ void addLines(std::string_view paragraph, bool bold, float fontSize, float room,
   auto finish = [&](size_t to) {
     size_t solid = to;
     while (solid > from && pieces[solid - 1].blank) solid--;
-    float width = to < pieces.size() ? widthTo(solid) : room > 0 ? std::max(widthTo(solid), std::min(widthTo(to), room)) : widthTo(to);
-    auto at = [&](size_t piece) { return glyphs.begin() + (piece < pieces.size() ? pieces[piece].glyph : glyphs.size()); };
+    float width = widthTo(solid);
+    if (to == pieces.size()) width = room > 0 ? std::max(width, std::min(widthTo(to), room)) : widthTo(to);
+    auto at = [&](size_t piece) {
+      return glyphs.begin() + (piece < pieces.size() ? pieces[piece].glyph : glyphs.size());
+    };
     lines.push_back({{at(from), at(to)}, width});
     from = to;
   };
@@ -91,17 +95,19 @@ Layout layOut(std::string_view given, float fontSize, const Style& style) {
   Layout result;
   float lineHeight = whole(fontSize * faces::lineHeight), widest = 0;
   for (auto& line : lines) widest = std::max(widest, line.width);
-  result.size = {style.box.w > 0 ? style.box.w : whole(widest), style.box.h > 0 ? style.box.h : lineHeight * float(lines.size())};
+  result.size = {style.box.w > 0 ? style.box.w : whole(widest),
+                 style.box.h > 0 ? style.box.h : lineHeight * float(lines.size())};
 
   // Lines that lie outside the box by more than half are left out; the first one always shows.
   size_t shown = lines.size();
-  if (style.box.h > 0 && lineHeight > 0) shown = std::min(shown, size_t(std::max(1.f, std::floor(style.box.h / lineHeight + 0.5f))));
+  if (style.box.h > 0 && lineHeight > 0)
+    shown = std::min(shown, size_t(std::max(1.f, std::floor(style.box.h / lineHeight + 0.5f))));
   float slack = result.size.h - lineHeight * float(shown);
   float top = result.size.h - (style.valign == VAlign::Top ? 0 : style.valign == VAlign::Centre ? slack / 2 : slack);
   for (size_t i = 0; i < shown; i++) {
     float free = result.size.w - lines[i].width;
-    Vec pen{style.align == Align::Left ? 0 : style.align == Align::Centre ? free / 2 : free,
-            top - lineHeight * float(i) - faces::ascent * fontSize};
+    float left = style.align == Align::Left ? 0 : style.align == Align::Centre ? free / 2 : free;
+    Vec pen{left, top - lineHeight * float(i) - faces::ascent * fontSize};
     for (auto& glyph : lines[i].glyphs) {
       result.glyphs.push_back({glyph.face, glyph.number, pen + glyph.offset * fontSize});
       pen.x += glyph.advance * fontSize;

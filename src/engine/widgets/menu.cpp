@@ -4,7 +4,8 @@
 
 namespace eng {
 
-Item::Item(Ref<Node> normal, Ref<Node> pressed, Ref<Node> disabled, Call<void(Item*)> fired) : fired_(std::move(fired)) {
+Item::Item(Ref<Node> normal, Ref<Node> pressed, Ref<Node> disabled, Call<void(Item*)> fired)
+    : fired_(std::move(fired)) {
   setAnchor({0.5f, 0.5f});
   setTintable(true);
   setPictures(std::move(normal), std::move(pressed), std::move(disabled));
@@ -13,7 +14,8 @@ Item::Item(Ref<Node> normal, Ref<Node> pressed, Ref<Node> disabled, Call<void(It
 void Item::setPictures(Ref<Node> normal, Ref<Node> pressed, Ref<Node> disabled) {
   auto old = std::exchange(pictures_, {std::move(normal), std::move(pressed), std::move(disabled)});
   for (auto& picture : old)
-    if (picture && picture->parent() == this && std::find(pictures_.begin(), pictures_.end(), picture) == pictures_.end())
+    if (picture && picture->parent() == this &&
+        std::find(pictures_.begin(), pictures_.end(), picture) == pictures_.end())
       picture->remove();
   if (pictures_[0]) setSize(pictures_[0]->size());
   for (auto& picture : pictures_) {

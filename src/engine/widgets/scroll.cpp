@@ -83,7 +83,8 @@ void Scroll::ccTouchMoved(const Touch& touch) {
   sinceFrame_ += way;
   if (way == Vec{}) return;
   Vec low = held({-INFINITY, -INFINITY}), high = held({INFINITY, INFINITY}), now = offset();
-  Vec next = bounces ? Vec{followed(now.x, way.x, low.x, high.x), followed(now.y, way.y, low.y, high.y)} : held(now + way);
+  Vec next =
+      bounces ? Vec{followed(now.x, way.x, low.x, high.x), followed(now.y, way.y, low.y, high.y)} : held(now + way);
   step({way.x == 0 ? now.x : next.x, way.y == 0 ? now.y : next.y}); // an axis that rests keeps its exact value
 }
 

@@ -18,7 +18,7 @@ public:
   Vec maxOffset() const { return {}; }
   Direction direction = Both;
   bool bounces = true, draggable = true;
-  Call<void(Scroll*)> onScroll; // after each move of the content
+  Call<void(Scroll*)> onScroll;                // after each move of the content
   bool isDragging() const { return dragging; } // a finger holds it
   bool isMoved() const { return moved; }       // that finger has moved it, until the end of the touch is heard
 

@@ -22,7 +22,9 @@ struct Owner : TextFieldOwner {
   std::function<void()> onDelete;
   bool refuseOpen(TextField&) override { return heard += "open ", refuses; }
   bool refuseClose(TextField&) override { return heard += "close ", refuses; }
-  bool refuseInsert(TextField&, std::string_view piece) override { return heard.append("+").append(piece).append(" "), refuses; }
+  bool refuseInsert(TextField&, std::string_view piece) override {
+    return heard.append("+").append(piece).append(" "), refuses;
+  }
   bool refuseDelete(TextField&, std::string_view piece) override {
     if (onDelete) onDelete();
     return heard.append("-").append(piece).append(" "), refuses;

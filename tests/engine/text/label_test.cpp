@@ -3,6 +3,7 @@
 #include "engine/text/digits.h"
 #include "engine/text/label.h"
 #include "engine/text/layout.h"
+#include "tests/engine/draw/letters.h"
 
 #include <gmock/gmock.h>
 
@@ -18,7 +19,7 @@ struct LabelTest : Test {
   LabelTest() { files::setPackage(PACKAGE); }
 };
 
-// The text of each line, told by the heights of the glyphs; blanks are left out.
+// How many glyphs each line has, told by the heights of the glyphs.
 std::vector<int> charsPerLine(std::string_view text, float width) {
   auto layout = layOut(text, 10, {.box = {width, 0}, .align = Align::Left});
   std::vector<int> lines;
@@ -39,11 +40,11 @@ TEST_F(LabelTest, BreaksLines) {
   } cases[]{
       {"aaa bbb", 500, {7}},
       {"aaa\nbbb", 500, {3, 3}},
-      {"aaa bbb ccc", 22, {4, 4, 3}},         // at blanks, which hang over the end
-      {"英雄等级不足", 31, {3, 3}},           // between any two
-      {"英雄abc等级", 25, {2, 3, 2}},         // a foreign word stays whole
-      {"aa mmmmmmmm", 32, {3, 3, 3, 2}},      // inside of a word only when it is wider than the box
-      {"mmm", 1, {1, 1, 1}},                  // never none
+      {"aaa bbb ccc", 22, {4, 4, 3}},    // at blanks, which hang over the end
+      {"英雄等级不足", 31, {3, 3}},      // between any two
+      {"英雄abc等级", 25, {2, 3, 2}},    // a foreign word stays whole
+      {"aa mmmmmmmm", 32, {3, 3, 3, 2}}, // inside of a word only when it is wider than the box
+      {"mmm", 1, {1, 1, 1}},             // never none
   };
   for (auto& c : cases) EXPECT_EQ(charsPerLine(c.text, c.width), c.lines) << c.text;
 }
@@ -55,10 +56,8 @@ TEST_F(LabelTest, MeasuresExactly) {
     const char* text;
     Size box, size; // 0: as wide as the text
   } cases[]{
-      {"", {}, {0, line.h}},
-      {"x\n\nx", {}, {line.w, 3 * line.h}},
-      {"x", {100, 0}, {100, line.h}},
-      {"x\nx", {100, 0}, {100, 2 * line.h}},
+      {"", {}, {0, line.h}},          {"x\n\nx", {}, {line.w, 3 * line.h}},
+      {"x", {100, 0}, {100, line.h}}, {"x\nx", {100, 0}, {100, 2 * line.h}},
       {"x\nx", {100, 20}, {100, 20}},
   };
   for (auto& c : cases) EXPECT_EQ(text(c.text, 12, {.box = c.box})->size(), c.size) << c.text;
@@ -80,8 +79,11 @@ TEST_F(LabelTest, HasAGlyphForEveryCharacterInUse) {
 }
 
 TEST_F(LabelTest, AlignsInItsBox) {
-  auto first = [](Align align, VAlign valign) { return layOut("x", 10, {.box = {100, 50}, .align = align, .valign = valign}).glyphs[0].pen; };
-  Vec left = first(Align::Left, VAlign::Top), centre = first(Align::Centre, VAlign::Centre), right = first(Align::Right, VAlign::Bottom);
+  auto first = [](Align align, VAlign valign) {
+    return layOut("x", 10, {.box = {100, 50}, .align = align, .valign = valign}).glyphs[0].pen;
+  };
+  Vec left = first(Align::Left, VAlign::Top), centre = first(Align::Centre, VAlign::Centre),
+      right = first(Align::Right, VAlign::Bottom);
   EXPECT_EQ(left.x, 0);
   EXPECT_FLOAT_EQ(centre.x, right.x / 2);
   EXPECT_FLOAT_EQ(left.y - centre.y, 19); // a line is 12 high
@@ -121,6 +123,44 @@ TEST_F(LabelTest, GivesItsPictureAway) {
   label->setText("Something else");
   EXPECT_EQ(sprite->texture(), kept);
   EXPECT_NE(label->texture(), kept);
+}
+
+// Looks at pixels.
+struct DrawnLabels : Drawing {
+  DrawnLabels() { files::setPackage(PACKAGE); }
+  static std::vector<uint8_t> pixels(Node* node, int w, int h) {
+    node->setAnchor({0, 0});
+    return snapshot(node, {float(w), float(h)})->image().bytes;
+  }
+};
+
+TEST_F(DrawnLabels, ShowThePartAskedFor) {
+  auto label = text("Marquee 英雄", 12);
+  int w = int(label->size().w), h = int(label->size().h);
+  auto all = pixels(label.get(), w, h);
+  EXPECT_GT(std::count_if(all.begin(), all.end(), [](uint8_t value) { return value > 200; }), 100);
+  for (int x : {0, 11, w - 10}) { // the last one reaches beyond the text, where there is nothing
+    label->setPart({float(x), 0, 20, float(h)});
+    auto part = pixels(label.get(), 20, h);
+    for (int i = 0; i < 20 * h; i++) {
+      int from = x + i % 20;
+      EXPECT_EQ(part[size_t(i) * 4], from < w ? all[size_t(i / 20 * w + from) * 4] : 0) << x << " at " << i;
+    }
+  }
+}
+
+TEST_F(DrawnLabels, LookLikeTheirTexture) {
+  auto label = text("Hello", 20, {.box = {70, 30}, .valign = VAlign::Centre});
+  auto sprite = make<Sprite>(eng::frameOf(label->texture()));
+  EXPECT_EQ(pixels(sprite.get(), 70, 30), pixels(label.get(), 70, 30));
+}
+
+// An upright label on half a point is as sharp as one on a whole point.
+TEST_F(DrawnLabels, StandOnWholePixels) {
+  auto label = text("Hello", 12);
+  auto sharp = pixels(label.get(), 40, 20);
+  label->setAt({0.4f, 0.3f});
+  EXPECT_EQ(pixels(label.get(), 40, 20), sharp);
 }
 
 TEST(BrokenFonts, FallBackWithOneLineEach) {

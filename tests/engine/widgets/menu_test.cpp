@@ -36,7 +36,8 @@ TEST_F(MenuTest, FiresWhatTheFingerEndsOn) {
     std::vector<Vec> way;
     const char* fired;
   } cases[]{
-      {{a}, "a"}, {{a, off}, ""}, {{a, off, a}, "a"}, {{a, b}, "b"}, {{off, a}, ""}, {{a + Vec{10, 10}}, "a"}, {{a + Vec{11, 0}}, ""},
+      {{a}, "a"},     {{a, off}, ""},           {{a, off, a}, "a"},     {{a, b}, "b"},
+      {{off, a}, ""}, {{a + Vec{10, 10}}, "a"}, {{a + Vec{11, 0}}, ""},
   };
   for (auto& c : cases) {
     fired.clear();
@@ -68,7 +69,10 @@ TEST_F(MenuTest, RefusesWhatCannotBeSeenOrUsed) {
       {"menu switched off", [&](bool on) { menu->enable(!on); }},
       {"hidden above", [&](bool on) { rig.scene()->setVisible(!on); }},
       {"scaled away", [&](bool on) { menu->setScale(on ? 0 : 1); }},
-      {"outside of a clip", [&](bool on) { menu->setClip(on), menu->setSize(on ? Size{30, 30} : Size{640, 960}); }},
+      {"outside of a clip",
+       [&](bool on) {
+         menu->setClip(on), menu->setSize(on ? Size{30, 30} : Size{640, 960});
+       }},
   };
   for (auto& c : cases) {
     for (bool before : {true, false}) { // the touch, or while it lasts

@@ -107,7 +107,7 @@ TEST_F(ScrollTest, MovesByCode) {
   rig.step(0.2);
   expectAt({0, -100}, "");
   board->setOffset({0, 0}, true);
-  board->detach();
+  auto kept = board->detach();
   expectAt({0, 0}, "does not stop half-way when it leaves");
 }
 
@@ -119,7 +119,13 @@ TEST_F(ScrollTest, ClaimsOneFingerInsideOfItsView) {
       {"hidden", [&] { rig.scene()->setVisible(false); }, [&] { rig.scene()->setVisible(true); }},
       {"touches off", [&] { board->setTouchEnabled(false); }, [&] { board->setTouchEnabled(true); }},
       {"dragging off", [&] { board->draggable = false; }, [&] { board->draggable = true; }},
-      {"elsewhere", [&] { board->setAt({0, 0}); }, [&] { board->setAt({200, 200}); }},
+      {"elsewhere",
+       [&] {
+         board->setAt({0, 0});
+       },
+       [&] {
+         board->setAt({200, 200});
+       }},
   };
   board->setOffset({0, -200});
   for (auto& c : cases) {
