@@ -18,3 +18,8 @@ public:
   static eng::Vec rbCCPointMake(float x, float y);
   static eng::Rect dCCRectMake(float x, float y, float w, float h);
 };
+
+// The short forms, for lengths, points and sizes.
+inline float D(float units) { return CCPDefine::dValue(units); }
+inline eng::Vec DP(float x, float y) { return CCPDefine::dCCPointMake(x, y); }
+inline eng::Size DS(float w, float h) { return {D(w), D(h)}; }

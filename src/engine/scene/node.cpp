@@ -547,6 +547,14 @@ void Node::setPriority(int priority) {
   if (extra_->touches) Touches::all().setPriority(*extra_->touches, priority);
 }
 
+void Node::setTouchDispatcher(bool swallow, int priority) {
+  const bool taken = takesTouches_;
+  TouchRule rule{priority, swallow, touchRule().afterChildren};
+  dropTouches();
+  extra().rule = rule;
+  if (taken) takeTouches(rule);
+}
+
 void Node::dropTouches() {
   takesTouches_ = false;
   if (!extra_) return;

@@ -141,6 +141,7 @@ public:
   void takeTouches(TouchRule rule = {}); // a switch, set at any time; registers while on stage
   void retake(TouchRule rule);           // leaves and joins anew, as the youngest
   void setPriority(int priority);        // in place, keeps the age
+  void setTouchDispatcher(bool swallow, int priority); // retakes what is taken, else keeps both for later
   void dropTouches();
   bool takesTouches() const { return takesTouches_; }
   TouchRule touchRule() const;

@@ -1,0 +1,155 @@
+#pragma once
+// The kit's two buttons: LMenu, stretched behind a caption, and LButton, which can also stay selected.
+#include "engine/draw/sprite.h"
+#include "support/property.h"
+
+#include <array>
+#include <functional>
+#include <string>
+
+enum LButtonType {
+  TouchBegin,
+  TouchMoved,        // inside the button
+  TouchMovedOutSide, // the press goes on, and counts again once the finger is back
+  TouchUpInSide,     // a tap
+  TouchUpSide,       // every release, told before TouchUpInSide
+};
+enum LButtonTouchState { Normal, Highlighted, Disabled, Selected };
+
+// What both share: a sprite that is pressed, with a background and a foreground for its states, which it darkens where
+// a state has no foreground of its own. It is asked at -128, swallowing; setTouchDispatcher() changes that.
+class PressSprite : public eng::Sprite {
+public:
+  PROP(int, Sign, 0) // this and the tag are free for the owner
+  PROP(std::string, TextTag)
+  PROP(bool, TouchSpecially, true) // false: neither pressing nor disabling shows
+  PROP(bool, CloseTapSound, false)
+  bool isTextTagEqual(std::string_view text) const { return !getTextTag().empty() && getTextTag() == text; }
+  bool getTouchEnabled() const { return enabled_; }
+  void setTouchEnabled(bool enabled);
+  bool getTouchClick() const { return click_; } // from an accepted press until its release
+  LButtonTouchState getTouchState() const { return state_; }
+  void setTouchState(LButtonTouchState state);
+
+  void setSize(eng::Size size) override;
+  void setColor(eng::Color color) override; // this and the opacity go to all children
+  void setOpacity(int opacity) override;
+  void onExit() override;
+  bool ccTouchBegan(const eng::Touch& touch) override;
+  void ccTouchMoved(const eng::Touch& touch) override;
+  void ccTouchEnded(const eng::Touch& touch) override;
+  void ccTouchCancelled(const eng::Touch& touch) override { ccTouchEnded(touch); }
+
+protected:
+  PressSprite();
+  virtual bool tell(LButtonType event, eng::Vec point) = 0; // the answer counts for TouchBegin: false refuses
+  virtual bool takesPress() const { return true; }
+  virtual LButtonTouchState lookOf(LButtonTouchState state) const { return state; }
+  virtual void fitBackground(eng::Sprite& background);
+  void setBackground(LButtonTouchState state, eng::Ref<eng::Sprite> background); // none keeps the old one
+  void setForeground(LButtonTouchState state, eng::Ref<eng::Node> foreground, eng::Vec point);
+  eng::Sprite* background(LButtonTouchState state) const { return backgrounds_[state].get(); }
+  eng::Node* foreground(LButtonTouchState state) const { return foregrounds_[state].get(); }
+  eng::Vec middle() const { return {size().w / 2, size().h / 2}; }
+  void tapSound() const;
+
+private:
+  void show();
+  void darken(bool dark);
+  std::array<eng::Weak<eng::Sprite>, 4> backgrounds_; // children, like the foregrounds
+  std::array<eng::Weak<eng::Node>, 4> foregrounds_;
+  eng::Vec start_; // of the touch
+  LButtonTouchState state_ = Normal;
+  bool enabled_ = true, click_ = false, dark_ = false;
+};
+
+// The callbacks get the button as what it is. They take (button, point in the button), (button) or nothing, and answer a
+// bool or nothing. Their owner is held weakly: put(…)->setTarget(this, &Screen::buy).
+template <class Self> class Pressable : public PressSprite {
+public:
+  template <class O, class F> void setTarget(O* owner, F function, LButtonType event = TouchUpInSide) {
+    if constexpr (std::is_member_function_pointer_v<F>) targets_[event] = {owner, adapt(std::bind_front(function, owner))};
+    else targets_[event] = {owner, adapt(function)};
+  }
+  template <class F> void setTarget(F function, LButtonType event = TouchUpInSide) { targets_[event] = adapt(function); }
+
+protected:
+  bool tell(LButtonType event, eng::Vec point) override {
+    auto target = targets_[event]; // it may set another one
+    return !target || target(static_cast<Self*>(this), point);
+  }
+
+private:
+  template <class F> static auto adapt(F function) {
+    return [function](Self* self, eng::Vec point) mutable -> bool {
+      auto call = [&](auto... arguments) {
+        if constexpr (std::is_same_v<std::invoke_result_t<F&, decltype(arguments)...>, bool>) return function(arguments...);
+        else return function(arguments...), true;
+      };
+      if constexpr (std::is_invocable_v<F&, Self*, eng::Vec>) return call(self, point);
+      else if constexpr (std::is_invocable_v<F&, Self*>) return call(self);
+      else return call();
+    };
+  }
+  std::array<eng::Call<bool(Self*, eng::Vec)>, 5> targets_;
+};
+
+class LMenu;
+// Hears everything that happens to a button, before the button's own target.
+class LMenuDelegate {
+public:
+  virtual ~LMenuDelegate() = default;
+  virtual void setTouchBegin(LMenu*, eng::Vec) {}
+  virtual void setTouchMoved(LMenu*, eng::Vec) {}
+  virtual void setTouchMovedOutSide(LMenu*, eng::Vec) {}
+  virtual void setTouchUpInSide(LMenu*, eng::Vec) {}
+  virtual void setTouchUpSide(LMenu*, eng::Vec) {}
+};
+
+// Pictures are names of loaded frames or files. They are stretched to the button's size; without one the first picture's
+// own size holds. A disabled button looks pressed. Sounds when tapped.
+class LMenu : public Pressable<LMenu> {
+public:
+  static eng::Ref<LMenu> create(eng::Size size); // only a place to touch, for children to lie on
+  static eng::Ref<LMenu> create(std::string_view normal, std::string_view pressed = {});
+  void setTex(std::string_view normal, std::string_view pressed = {});
+  void setSprite(eng::Ref<eng::Node> sprite) { setSprite(sprite, middle()); }
+  void setSprite(eng::Ref<eng::Node> sprite, eng::Vec point);
+  void setHighSprite(eng::Ref<eng::Node> sprite) { setHighSprite(sprite, middle()); } // in place of the other while pressed
+  void setHighSprite(eng::Ref<eng::Node> sprite, eng::Vec point);
+  eng::Sprite* getBackGround() const { return background(Normal); }
+  eng::Sprite* getHighBackGround() const { return background(Highlighted); }
+  eng::Node* getSprite() const { return foreground(Normal); }
+  eng::Node* getHighSprite() const { return foreground(Highlighted); }
+  void setDelegate(LMenuDelegate* delegate); // until the button leaves the stage
+  void onExit() override;
+
+protected:
+  bool tell(LButtonType event, eng::Vec point) override;
+  LButtonTouchState lookOf(LButtonTouchState state) const override { return state == Normal ? Normal : Highlighted; }
+  void fitBackground(eng::Sprite& background) override;
+
+private:
+  eng::Listeners<LMenuDelegate, 1> delegate_;
+};
+
+// A state for each picture. Takes a press only in the normal state, and sounds when pressed; a TouchBegin target may
+// refuse the press.
+class LButton : public Pressable<LButton> {
+public:
+  static eng::Ref<LButton> create(eng::Size size); // only a place to touch, for children to lie on
+  static eng::Ref<LButton> create(std::string_view normal, std::string_view highlighted = {});
+  void setBgTexture(LButtonTouchState state, std::string_view picture);
+  eng::Sprite* getBackGround(LButtonTouchState state) const { return background(state); }
+  void setSprite(LButtonTouchState state, eng::Ref<eng::Node> node) { setSprite(state, node, middle()); }
+  void setSprite(LButtonTouchState state, eng::Ref<eng::Node> node, eng::Vec point); // none removes
+  eng::Node* getSprite(LButtonTouchState state) const { return foreground(state); }
+  PROP(bool, StateSelected, false) // a tap leaves it selected, until setTouchState(Normal)
+
+protected:
+  bool tell(LButtonType event, eng::Vec point) override;
+  bool takesPress() const override { return getTouchState() == Normal; }
+};
+
+// An LMenu on the common red ground with a caption: a key of the text table, or the text itself.
+eng::Ref<LMenu> captioned(std::string_view caption, eng::Size size, eng::Call<void()> tapped = {});
