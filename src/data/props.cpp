@@ -1,0 +1,3 @@
+#include "data/props.h"
+
+KRewardItemInfoList::KRewardItemInfoList() : Table("award_items", Doubles::FindFirst) {}

@@ -1,0 +1,15 @@
+#include "data/table.h"
+
+#include "data/texts.h"
+#include "support/text.h"
+
+std::string tablePath(std::string_view table) { return eng::fmt("%s/%s", KCommonFunction::analyzeResPath(), table); }
+
+std::string missingRowName(int serial) { return words("Z-730", serial); }
+
+std::vector<int> Cell<std::vector<int>>::read(std::string_view cell) {
+  std::vector<int> numbers;
+  if (cell == "0") return numbers;
+  for (auto& piece : KCommonFunction::getArrformStringBySymbol(cell, ",")) numbers.push_back(eng::toInt(piece));
+  return numbers;
+}
