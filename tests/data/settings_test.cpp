@@ -1,24 +1,10 @@
+#include "data/device.h"
 #include "data/settings.h"
-#include "engine/io/files.h"
 #include "engine/io/sound.h"
-#include "support/local_files.h"
 
-#include <filesystem>
-#include <gtest/gtest.h>
-
-class Settings : public testing::Test {
+class Settings : public Device {
 protected:
-  Settings() {
-    char name[] = "/tmp/settings_test.XXXXXX";
-    root = mkdtemp(name);
-    eng::files::setWritable(root);
-  }
-  ~Settings() override {
-    YSettingSystem::cleanYSettingSystem();
-    YGameDataManager::cleanGameDataManager();
-    std::filesystem::remove_all(root);
-  }
-  std::string root;
+  ~Settings() override { YSettingSystem::cleanYSettingSystem(); }
 };
 
 TEST_F(Settings, SurviveARestartInTheirStoredOrder) {
