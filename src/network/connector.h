@@ -1,0 +1,51 @@
+#pragma once
+// One connection as the game thread sees it. Answers, pushes and events arrive in the order in which they came in, one a
+// frame, so that a screen which opens on one of them stands before the next.
+#include "engine/core/clock.h"
+#include "engine/scene/stage.h"
+#include "network/fields.h"
+#include "network/sockets/connector.h"
+
+#include <deque>
+#include <map>
+#include <mutex>
+#include <optional>
+
+class CCConnector {
+public:
+  // When a request has failed, the fields are its own.
+  using Answered = eng::Call<void(bool failed, int id, const Fields& fields)>;
+
+  CCConnector();
+  ~CCConnector();
+
+  eng::Call<void(int id, const Fields& fields)> received; // what answers no request
+  eng::Call<void(network::ConnEvent)> event;
+
+  // Both in the background; the outcome arrives as an event.
+  void connect(const std::string& host, unsigned short port);
+  void reconnect(); // to the same place; nothing before the first connect
+  void disconnect(); // the line stays down until the next connect or reconnect
+  bool isConnected() const { return connector_.isConnected(); }
+  void setAutoReconnect(bool on) { connector_.setAutoReconnect(on); }
+  void setHandshake(std::shared_ptr<network::Handshake> handshake) { connector_.setHandshake(std::move(handshake)); }
+
+  // Waits for the answer; below 0 for 10 seconds.
+  void send(int id, const Fields& fields, Answered answered, int timeoutMs = -1);
+
+private:
+  struct Entry;
+  struct Listener;
+  struct Request;
+
+  void handOver(Entry entry);
+  void deliver();
+
+  std::mutex lock_; // guards queue_
+  std::deque<Entry> queue_;
+  std::map<int, Answered> awaited_; // stay on the game thread, like all that they hold
+  int lastRequest_ = 0;
+  std::optional<eng::Outside> open_;
+  network::Connector connector_;
+  eng::Ticker delivery_;
+};

@@ -1,0 +1,152 @@
+#pragma once
+// Everything that the game says to its servers and hears from them. A feature names its handlers once, and then asks:
+//
+//   auto* net = YNetManager::shareYNetManager();
+//   net->setCallBackTargetAndProtocolList(this, {{7, &Cards::protocolCallback7}, {14, &Cards::protocolCallback14}});
+//   net->sendDataAndTestTimeout(14, {pack, 20});    // the player waits for it
+//   net->sendDataToGameConnectServer(14);           // he does not
+//
+//   void Cards::protocolCallback14(bool failed, const Fields& answer);
+//
+// A handler runs on the game thread. With failed set there was no answer, and the fields are those of the request.
+// Handlers end with their owner.
+#include "engine/core/call.h"
+#include "network/fields.h"
+#include "network/servers.h"
+#include "support/single.h"
+
+#include <map>
+#include <memory>
+
+class CCConnector;
+class LoginHandshake;
+namespace network {
+enum class ConnEvent;
+}
+
+// The login flow, which is told what the servers say before the game begins.
+class YNetManagerDelegate {
+public:
+  virtual ~YNetManagerDelegate() = default;
+  virtual void showNoticeBoard(const std::string& address) = 0;
+  virtual void showServerList(const std::vector<ServerInfoModel>& servers) = 0;
+  virtual void updateGameVersion(const std::string& version, const std::string& address) = 0;        // required
+  virtual void updateGameVersionunforce(const std::string& version, const std::string& address) = 0; // offered
+  virtual void updateGameResources(const Fields& answer) = 0;
+  virtual void gameServerConnectSuccess(const std::string& timeZone) = 0; // the login request can be sent
+};
+
+// Told of every failure that the player is told of.
+class WNetAlertDelegate {
+public:
+  virtual ~WNetAlertDelegate() = default;
+  virtual void netError() {}
+};
+
+struct NetAlert {
+  std::string message; // a key of the text table
+  int key = 0;         // not 0: only one alert of this key at a time
+  bool lockable = false; // not shown while alerts are locked
+  eng::Call<void()> pressed{};
+};
+
+// What the servers want to know about the device and the installation.
+struct ClientFacts {
+  int source = 2;   // the shop it came from
+  int platform = 0; // of the publisher's login
+  std::string system, device, provider, network, processor, memory;
+};
+
+// What the network needs from the layers above it, which fill it at the start of the game.
+struct NetHooks {
+  eng::Call<void(bool on)> busy; // covers the screen; counted
+  eng::Call<void(const NetAlert&)> alert;
+  eng::Call<void()> startScreen; // goes there
+  eng::Call<ClientFacts()> facts;
+};
+
+class YNetManager : public eng::Object {
+public:
+  SINGLETON(YNetManager)
+  static NetHooks hooks;
+
+  YNetManager();
+  ~YNetManager() override;
+  bool init() override;
+
+  // A command has one handler: the last one registered.
+  using Handler = eng::Call<void(bool failed, const Fields& answer)>;
+  template <class T> struct Protocol {
+    int id;
+    void (T::*handler)(bool failed, const Fields& answer);
+  };
+  template <class T>
+  void setCallBackTargetAndProtocolList(T* target, std::initializer_list<Protocol<std::type_identity_t<T>>> list) {
+    for (auto& [id, handler] : list) addCallback(id, identity(target), {target, handler});
+  }
+  // Only those that no other target has taken over since.
+  template <class T> void removeCallBackTargetAndProtocolList(const T* target, std::initializer_list<int> ids) {
+    for (int id : ids) removeCallback(id, identity(target));
+  }
+
+  // Covers the screen until the answer is there, and shows an alert when none comes. Waits for 10 seconds, or as told.
+  void sendDataAndTestTimeout(int id, const Fields& fields = {}, int timeoutMs = -1);
+  void sendDataToGameConnectServer(int id, const Fields& fields = {});
+  bool isConnected() const;
+  static void addLoading() { hooks.busy(true); }
+  static void removeLoading() { hooks.busy(false); }
+
+  // The road into the game: ask for the servers, choose one, connect to it.
+  void setDelegate(YNetManagerDelegate* delegate) { delegate_ = delegate; }
+  void requestServerList();
+  void selectNewGameServer(int index);
+  void connectGameConnectServer();
+  void refreshLogin(); // on the open connection
+  std::vector<ServerInfoModel> serverList;
+  YServerAndDataVersionModel* getServerData() const { return serverData_.get(); }
+  void initServerDataModel(); // reads what this account chose
+  void resetServerDataModel();
+  bool enteredGame = false; // the player is in the game's world
+  PROP(std::string, NoticeUrl)
+  PROP(std::string, DownloadUrl)
+
+  // In the background the line is down, and nothing repairs it.
+  void disconnectGameServer();
+  void reconnectGameServer(); // logs in again
+
+  void setAlertDel(WNetAlertDelegate* delegate) { alertDelegates_.add(delegate); }
+  void removeAlertDel(WNetAlertDelegate* delegate) { alertDelegates_.remove(delegate); }
+  void netErrorAlertShow();
+  void jumpToGameStartAlertShow();
+  void serverMaintainAlertShow();
+  void serverErrorAlertShow();
+
+  // All three end this manager and every system of the game; see support/systems.h.
+  static void closeNetConnect();
+  static void needUpdate(); // back to the start screen
+  static void logout();     // the same, and the account is forgotten
+
+  // The demo before the first login: requests are answered at once, from a file.
+  PROP(bool, SataSimulationMode)
+  PROP(std::string, SelectHeroId) // the hero chosen in it
+
+private:
+  template <class T> static const void* identity(const T* target) {
+    if constexpr (std::is_convertible_v<const T*, const eng::Object*>) return static_cast<const eng::Object*>(target);
+    else return target;
+  }
+  struct Registered {
+    const void* target;
+    Handler handler;
+  };
+  void addCallback(int id, const void* target, Handler handler);
+  void removeCallback(int id, const void* target);
+
+  std::map<int, Registered> handlers_;
+  std::unique_ptr<CCConnector> game_, distribute_;
+  std::shared_ptr<LoginHandshake> handshake_;
+  eng::Ref<YServerAndDataVersionModel> serverData_;
+  YNetManagerDelegate* delegate_ = nullptr;
+  eng::Listeners<WNetAlertDelegate> alertDelegates_;
+  int connectFailCount_ = 0;
+};

@@ -1,0 +1,31 @@
+#pragma once
+// The servers that a player can choose from, and the one that was chosen.
+#include "data/model.h"
+#include "support/property.h"
+
+class ServerInfoModel {
+  PROP(int, ServerId)
+  PROP(std::string, ServerName)
+  PROP(std::string, ServerIp) // or its host name
+  PROP(int, ServerPort)
+  PROP(int, ServerStatus) // 1 full, 2 normal, 3 under maintenance
+  PROP(int, ServerOrder)  // from 0
+  PROP(int, IsNew)
+};
+
+// Kept for each account.
+class YServerAndDataVersionModel : public YGameDataModel {
+public:
+  YServerAndDataVersionModel();
+  void initWithArray(const eng::List& saved) override;
+  void encodeWithArray(eng::List& saved) const override;
+
+  PROP(int, ServerId, -1)
+  PROP(std::string, ServerToken, "-1")
+  PROP(std::string, ServerIp, "-1")
+  PROP(int, ServerPort, -1) // -1: none was chosen
+  PROP(std::string, DataVersion, "2.3.60")
+  PROP(std::string, ServerName)
+  PROP(int, ServerState)
+  PROP(int, ServerVersion, 1)
+};
