@@ -35,6 +35,7 @@ public:
 private:
   void arrange();
   void press(int index);
+  void unlock();
   std::vector<GButtonParameter> buttons_;
   eng::Node* box_ = nullptr;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/sheet.h"
 #include "engine/scene/node.h"
 
 // Covers the running scene while something is awaited. Starts and stops are counted, so that waits may overlap.
@@ -11,4 +12,7 @@ public:
 
   KLoadingLayer();
   bool ccTouchBegan(const eng::Touch&) override { return true; }
+
+private:
+  eng::Sheet sheet_{"loading.plist"};
 };

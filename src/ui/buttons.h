@@ -54,6 +54,7 @@ protected:
   void tapSound() const;
 
 private:
+  void setTouchClick(bool click);
   void show();
   void darken(bool dark);
   std::array<eng::Weak<eng::Sprite>, 4> backgrounds_; // children, like the foregrounds

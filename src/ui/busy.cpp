@@ -1,0 +1,53 @@
+#include "ui/busy.h"
+
+#include "data/texts.h"
+#include "engine/core/clock.h"
+#include "engine/scene/stage.h"
+#include "support/layout.h"
+#include "ui/labels.h"
+
+using namespace eng;
+
+static int starts = 0;
+static bool shown = false; // since the first start, also when its scene has gone meanwhile
+static Weak<KLoadingLayer> current;
+
+void KLoadingLayer::loadingStar() {
+  starts++;
+  if (shown || !stage().running()) return;
+  shown = true;
+  auto layer = make<KLoadingLayer>();
+  current = layer;
+  stage().running()->add(layer, 99999);
+}
+
+void KLoadingLayer::loadingStop() {
+  if (--starts <= 0) cleanKLoadingLayer();
+}
+
+bool KLoadingLayer::isLoading() { return starts > 0; }
+
+void KLoadingLayer::cleanKLoadingLayer() {
+  starts = 0;
+  shown = false;
+  if (Ref<KLoadingLayer> layer = current.get()) layer->remove();
+}
+
+KLoadingLayer::KLoadingLayer() {
+  takeTouches({.priority = -99999999, .swallow = true});
+  put(this, shade(black, 155), {.z = 98});
+  auto* board = put(this, picture("other/upgrade_evolve_background.png"), {.at = {size().w / 2, size().h / 2}, .z = 99, .scale = .75f});
+  put(board, picture("loading_jiazaizhong.png"), {.at = DP(150, 90), .scale = 1.33f});
+  auto* ground = put(board, picture("loading_ttf_bg.png"), {.at = {board->size().w / 2, D(55)}, .scale = 1.33f});
+  auto animate = [&](const char* name, int frames, Vec at) {
+    put(board, picture(fmt(name, 1)), {.at = at, .scale = 1.33f})->run(forever(play(Frames::numbered(name, 1, frames))));
+  };
+  animate("loading_tufu_%d.png", 8, DP(100, 132));
+  animate("loading_xiaoji_%d.png", 6, DP(200, 118));
+
+  const auto* texts = KNoticeInfoList::shareKNoticeInfoList();
+  const auto tip = texts->getStringByKey(fmt("C-%03d", rnd(72) + 1), texts->getStringByKey("C-016"));
+  const Size room{ground->size().w - D(10), ground->size().h - D(5)};
+  put(ground, fitted(tip, D(9.5f), room, {.box = {room.w, 0}, .align = Align::Left}),
+      {.at = {D(7.5f), ground->size().h - D(5)}, .anchor = {0, 1}});
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "ui/buttons.h"
+
+#include <vector>
+
+class KBanlanceAlert;
+class KBanlanceAlertDelegate {
+public:
+  virtual ~KBanlanceAlertDelegate() = default;
+  virtual void eixtBalanceAlert(KBanlanceAlert*) {} // a closing button was tapped, and the box goes
+};
+
+// A plain dialog box: the caller puts texts on it, and buttons with addBtn(). It claims every touch that reaches it; a
+// modal one also keeps touches from everything that is asked before it.
+class KBanlanceAlert : public eng::Slice, public LMenuDelegate {
+public:
+  static eng::Ref<KBanlanceAlert> create(eng::Size size, bool modal = false);
+  void addBtn(eng::Ref<LMenu> menu, eng::Vec point, bool closes);
+  void setDelegate(KBanlanceAlertDelegate* delegate);
+
+  KBanlanceAlert(eng::Size size, bool modal);
+  ~KBanlanceAlert() override;
+  void setTouchUpInSide(LMenu* menu, eng::Vec point) override;
+  bool ccTouchBegan(const eng::Touch&) override { return true; }
+
+private:
+  void unblock();
+  std::vector<eng::Weak<LMenu>> closing_;
+  eng::Listeners<KBanlanceAlertDelegate, 1> delegate_;
+  bool blocks_;
+};

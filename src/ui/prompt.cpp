@@ -1,0 +1,48 @@
+#include "ui/prompt.h"
+
+#include "engine/core/text.h"
+#include "engine/scene/stage.h"
+#include "engine/text/digits.h"
+#include "support/layout.h"
+
+using namespace eng;
+
+static Weak<LPromptBox> current;
+
+LPromptBox::LPromptBox() { setPicture("prompt_open_bg.png"); }
+
+LPromptBox* LPromptBox::shareLPromptBox(std::string_view name, bool animated) {
+  if (current) return current.get();
+  auto prompt = make<LPromptBox>();
+  const Vec middle{prompt->size().w / 2, prompt->size().h / 2 + D(3)};
+  put(prompt.get(), picture(name), {.at = middle});
+  return open(prompt, animated);
+}
+
+LPromptBox* LPromptBox::shareLPromptBox(int level, bool animated) {
+  if (level < 0) return shareLPromptBox("prompt_not_open.png");
+  if (current) return current.get();
+  auto prompt = make<LPromptBox>();
+  const Vec middle{prompt->size().w / 2, prompt->size().h / 2 + D(3)};
+  put(prompt.get(), picture("prompt_level_open.png"), {.at = middle + DP(15, 0)});
+  auto number = digits(fmt("%d", level), "other/prompt_level.png", DS(14, 25));
+  const float height = number->size().h;
+  put(prompt.get(), number, {.at = middle - Vec{D(30), height / 2}, .anchor = {1, 0}});
+  return open(prompt, animated);
+}
+
+LPromptBox* LPromptBox::open(Ref<LPromptBox> prompt, bool animated) {
+  if (!stage().running()) return nullptr;
+  current = prompt;
+  const Size window = stage().windowSize();
+  put(stage().running(), prompt, {.at = {window.w / 2, window.h / 2 + D(20)}, .z = 1000, .scale = animated ? 0.f : 1.f});
+  if (animated) prompt->run(scaleTo(.1f, 1));
+  return current.get();
+}
+
+void LPromptBox::promptFinish() {
+  if (Ref<LPromptBox> prompt = std::exchange(current, nullptr).get()) {
+    prompt->stopActions(); // it may still be growing
+    prompt->run(seq(scaleTo(.1f, 0), removeSelf()));
+  }
+}
