@@ -38,6 +38,13 @@ struct Color {
 };
 inline constexpr Color white{}, black{0, 0, 0};
 
+// Sine and cosine of an angle in degrees, exact at quarter turns.
+struct Angle {
+  float sin = 0, cos = 1;
+  Angle() = default;
+  explicit Angle(float degrees);
+};
+
 // x' = a·x + c·y + tx, y' = b·x + d·y + ty
 struct Transform {
   float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;

@@ -28,15 +28,16 @@ struct View {
   }
 };
 
-// Where a node stands and how it looks, until leave().
+// Where a node stands and how it looks, until leave(). Kept small, as every node has one in every frame.
 struct Level {
-  const Node* node = nullptr;
   Transform place; // to the world
-  View view;       // the same as it is shown, when the node or one above is tilted
-  PixelBox clip{};
+  const Node* node = nullptr;
+  int clip = 0;      // in State::clips
+  uint32_t tint = 0; // colour and opacity in one
   Color color;
   uint8_t opacity = 255;
-  bool passesOpacity = false, passesColor = false, tilted = false;
+  bool passes = false; // to its children: colour, opacity or both
+  bool tilted = false; // this node or one above: State::views ends with how it is shown
 };
 
 uint8_t product(int a, int b) { return uint8_t(a * b / 255); }
@@ -46,18 +47,8 @@ struct Solid { // a point in space, z away from the eye
   float x, y, z;
 };
 
-// Quarter turns must come out exact, so that an edge-on picture is not seen at all.
-struct Turn {
-  float cos, sin;
-  explicit Turn(float degrees) {
-    float rest = std::fmod(std::abs(degrees), 360.f);
-    if (rest == 90 || rest == 270) cos = 0, sin = (rest == 90) == (degrees > 0) ? 1 : -1;
-    else cos = std::cos(degrees * float(M_PI / 180)), sin = std::sin(degrees * float(M_PI / 180));
-  }
-};
-
 // About an axis through the origin of the picture plane that leans clockwise from upright; the right side moves away.
-Solid turned(Solid p, Turn turn, Turn lean) {
+Solid turned(Solid p, Angle turn, Angle lean) {
   float along = p.x * lean.sin + p.y * lean.cos, across = p.x * lean.cos - p.y * lean.sin;
   float acrossTurned = across * turn.cos - p.z * turn.sin, z = across * turn.sin + p.z * turn.cos;
   return {along * lean.sin + acrossTurned * lean.cos, along * lean.cos - acrossTurned * lean.sin, z};
@@ -67,9 +58,9 @@ Solid turned(Solid p, Turn turn, Turn lean) {
 View tiltOf(const Node& node, Vec centre, float eye) {
   Orbit orbit = node.orbitState();
   auto show = [&](Solid p) {
-    p = turned(p, Turn(node.tiltX()), Turn(-90)); // about the horizontal, the upper side moves away
-    p = turned(p, Turn(node.tiltY()), Turn(0));
-    return turned(p, Turn(orbit.turn), Turn(orbit.axis));
+    p = turned(p, Angle(node.tiltX()), Angle(-90)); // about the horizontal, the upper side moves away
+    p = turned(p, Angle(node.tiltY()), Angle(0));
+    return turned(p, Angle(orbit.turn), Angle(orbit.axis));
   };
   Solid x = show({1, 0, 0}), y = show({0, 1, 0});
   View view;
@@ -84,13 +75,25 @@ View tiltOf(const Node& node, Vec centre, float eye) {
   return view.of(Transform{1, 0, 0, 1, -centre.x, -centre.y});
 }
 
+// Red lies first in memory; colour is multiplied by opacity, as in pictures.
+uint32_t tintOf(Color color, int opacity) {
+  unsigned a = unsigned(opacity);
+  if (color == white) return a * 0x01010101u;
+  auto channel = [a](unsigned c) { return (c * a + 127) / 255; };
+  return channel(color.r) | channel(color.g) << 8 | channel(color.b) << 16 | a << 24;
+}
+
 } // namespace
 
 struct Painter::State {
   Target target{};
   float eye = 1; // its distance in points
-  std::vector<Level> levels{Level()};
+  std::vector<Level> levels{64};
+  Level* level = levels.data(); // of the node entered last
+  std::vector<View> views;
+  std::vector<PixelBox> clips;
   std::vector<Batch> batches;
+  int lastClip = 0; // of the last batch
   std::unique_ptr<Vertex[]> vertices;
   int quads = 0, room = 0;
   int calls = 0;
@@ -98,22 +101,20 @@ struct Painter::State {
 
   // Whether a quad of the node entered last would be seen; notes the node when asked to.
   bool seen(Blend blend, int opacity) {
-    const Level& level = levels.back();
-    bool leavesBelow = blend.destination == Factor::One || blend.destination == Factor::OneMinusSourceAlpha;
-    if ((opacity == 0 && leavesBelow) || level.clip.w == 0 || level.clip.h == 0) return false;
-    if (record && level.node && (record->empty() || record->back().node != level.node))
-      record->push_back({const_cast<Node*>(level.node), level.node->worldBox(), opacity});
+    if (opacity == 0 && (blend.destination == Factor::One || blend.destination == Factor::OneMinusSourceAlpha)) return false;
+    if (clips[size_t(level->clip)].w == 0 || clips[size_t(level->clip)].h == 0) return false;
+    if (record && level->node && (record->empty() || record->back().node != level->node))
+      record->push_back({const_cast<Node*>(level->node), level->node->worldBox(), opacity});
     return true;
   }
 
   Vertex* add(Texture& texture, Blend blend, int count) {
-    // Light added without alpha is what the normal blend does with clear pixels, so it needs no drawing call of its
-    // own.
+    // Light added without alpha is what the normal blend does with clear pixels, so it needs no call of its own.
     if (blend == additive) blend = {};
-    const PixelBox& clip = levels.back().clip;
-    if (batches.empty() || batches.back().texture != &texture || batches.back().blend != blend ||
-        batches.back().clip != clip)
-      batches.push_back({&texture, blend, clip, quads, 0});
+    if (batches.empty() || batches.back().texture != &texture || batches.back().blend != blend || lastClip != level->clip) {
+      lastClip = level->clip;
+      batches.push_back({&texture, blend, clips[size_t(lastClip)], quads, 0});
+    }
     batches.back().quads += count;
     if (quads + count > room) grow(quads + count);
     Vertex* added = &vertices[size_t(quads) * 4];
@@ -121,11 +122,29 @@ struct Painter::State {
     return added;
   }
 
+  void deepen() {
+    size_t depth = size_t(level - levels.data());
+    levels.resize(levels.size() * 2);
+    level = &levels[depth];
+  }
+
   void grow(int needed) {
     room = std::max({256, room * 2, needed});
     std::unique_ptr<Vertex[]> larger(new Vertex[size_t(room) * 4]);
     std::copy_n(vertices.get(), size_t(quads) * 4, larger.get());
     vertices = std::move(larger);
+  }
+
+  // How a node is seen, when it or one above is tilted.
+  View shown(const Node& node, const Level& above) const {
+    View parent = above.tilted ? views.back() : View{above.place};
+    if (node.tilted()) {
+      // The eye keeps its distance in the world, whatever the scale of the parent.
+      float scale = std::sqrt(std::abs(above.place.a * above.place.d - above.place.b * above.place.c));
+      Vec centre = node.toParent()(Vec{node.anchor().x * node.size().w, node.anchor().y * node.size().h});
+      parent = parent.of(tiltOf(node, centre, eye / std::max(scale, 1e-3f)));
+    }
+    return parent.of(node.toParent());
   }
 
   PixelBox pixels(Rect box) const {
@@ -140,14 +159,6 @@ namespace {
 PixelBox common(const PixelBox& a, const PixelBox& b) {
   int x = std::max(a.x, b.x), y = std::max(a.y, b.y);
   return {x, y, std::max(0, std::min(a.x + a.w, b.x + b.w) - x), std::max(0, std::min(a.y + a.h, b.y + b.h) - y)};
-}
-
-// Red lies first in memory; colour is multiplied by opacity, as in pictures.
-uint32_t tint(Color color, int opacity) {
-  unsigned a = unsigned(opacity);
-  if (color == white) return a * 0x01010101u;
-  auto channel = [a](unsigned c) { return (c * a + 127) / 255; };
-  return channel(color.r) | channel(color.g) << 8 | channel(color.b) << 16 | a << 24;
 }
 
 } // namespace
@@ -168,8 +179,8 @@ void Painter::begin(const Target& target) {
   auto& s = *state_;
   s.target = target;
   s.eye = std::max(1.f, stage().windowSize().h);
-  s.levels.resize(1);
-  s.levels.back().clip = target.area;
+  s.level = s.levels.data();
+  s.clips.assign(1, target.area);
   s.batches.clear();
   s.quads = 0;
 }
@@ -184,74 +195,80 @@ void Painter::end() {
 
 void Painter::enter(const Node& node) {
   auto& s = *state_;
-  s.levels.emplace_back();
-  const Level& above = s.levels[s.levels.size() - 2];
-  Level& level = s.levels.back();
-  const Transform& toParent = node.toParent();
+  if (s.level + 1 == s.levels.data() + s.levels.size()) s.deepen();
+  const Level& above = *s.level;
+  Level& level = *++s.level;
   level.node = &node;
-  level.place = toParent.in(above.place);
+  level.place = node.toParent().in(above.place);
   level.color = node.color();
   level.opacity = uint8_t(node.opacity());
-  if ((above.passesOpacity || above.passesColor) && node.inherits()) {
-    if (above.passesOpacity) level.opacity = product(level.opacity, above.opacity);
-    if (above.passesColor) level.color = product(level.color, above.color);
+  if (above.passes && node.inherits()) {
+    if (above.node->cascadesOpacity()) level.opacity = product(level.opacity, above.opacity);
+    if (above.node->cascadesColor()) level.color = product(level.color, above.color);
   }
-  level.passesOpacity = node.cascadesOpacity();
-  level.passesColor = node.cascadesColor();
-
-  level.tilted = node.tilted() || above.tilted;
-  if (level.tilted) {
-    View parent = above.tilted ? above.view : View{above.place};
-    if (node.tilted()) {
-      // The eye keeps its distance in the world, whatever the scale of the parent.
-      float scale = std::sqrt(std::abs(above.place.a * above.place.d - above.place.b * above.place.c));
-      Vec centre = toParent(Vec{node.anchor().x * node.size().w, node.anchor().y * node.size().h});
-      parent = parent.of(tiltOf(node, centre, s.eye / std::max(scale, 1e-3f)));
-    }
-    level.view = parent.of(toParent);
+  level.passes = node.cascadesOpacity() || node.cascadesColor();
+  level.tint = tintOf(level.color, level.opacity);
+  level.clip = above.clip;
+  if (node.clips()) {
+    level.clip = int(s.clips.size());
+    s.clips.push_back(common(s.clips[size_t(above.clip)], s.pixels(level.place(Rect{0, 0, node.size().w, node.size().h}))));
   }
-  level.clip =
-      node.clips() ? common(above.clip, s.pixels(level.place(Rect{0, 0, node.size().w, node.size().h}))) : above.clip;
+  level.tilted = above.tilted || node.tilted();
+  if (level.tilted) s.views.push_back(s.shown(node, above));
 }
 
-void Painter::leave(const Node&) { state_->levels.pop_back(); }
+void Painter::leave(const Node&) {
+  if (state_->level->tilted) state_->views.pop_back();
+  --state_->level;
+}
+
+void Painter::patch(Texture& texture, const Patch& patch, Blend blend) {
+  auto& s = *state_;
+  const Level& level = *s.level;
+  if (level.tilted)
+    return quad(texture,
+                {{patch.left, patch.bottom, patch.u, patch.vTo}, {patch.right, patch.bottom, patch.uTo, patch.vTo},
+                 {patch.left, patch.top, patch.u, patch.v}, {patch.right, patch.top, patch.uTo, patch.v}},
+                blend);
+  if (!s.seen(blend, level.opacity)) return;
+  uint32_t tint = blend == additive ? level.tint & 0x00ffffffu : level.tint;
+  Vertex* out = s.add(texture, blend, 1);
+  const Transform& t = level.place;
+  Vec at = t(Vec{patch.left, patch.bottom});
+  float w = patch.right - patch.left, h = patch.top - patch.bottom;
+  Vec right{t.a * w, t.b * w}, up{t.c * h, t.d * h};
+  out[0] = {at.x, at.y, 1, patch.u, patch.vTo, tint};
+  out[1] = {at.x + right.x, at.y + right.y, 1, patch.uTo, patch.vTo, tint};
+  out[2] = {at.x + up.x, at.y + up.y, 1, patch.u, patch.v, tint};
+  out[3] = {at.x + right.x + up.x, at.y + right.y + up.y, 1, patch.uTo, patch.v, tint};
+}
 
 void Painter::quad(Texture& texture, const Corner (&corners)[4], Blend blend) {
-  const Level& level = state_->levels.back();
-  quad(texture, corners, blend, level.color, level.opacity);
+  quad(texture, corners, blend, state_->level->color, state_->level->opacity);
 }
 
 void Painter::quad(Texture& texture, const Corner (&corners)[4], Blend blend, Color color, int opacity) {
   auto& s = *state_;
   if (!s.seen(blend, opacity)) return;
-  const Level& level = s.levels.back();
-  uint32_t tinted = tint(color, opacity) & (blend == additive ? 0x00ffffffu : 0xffffffffu);
+  const View view = s.level->tilted ? s.views.back() : View{s.level->place};
+  uint32_t tint = tintOf(color, opacity) & (blend == additive ? 0x00ffffffu : 0xffffffffu);
   Vertex* out = s.add(texture, blend, 1);
-  if (level.tilted) {
-    const View& view = level.view;
-    for (const Corner& corner : corners) {
-      Vec at = view.flat(Vec{corner.x, corner.y});
-      *out++ = {at.x, at.y, view.wx * corner.x + view.wy * corner.y + view.w, corner.u, corner.v, tinted};
-    }
-    return;
-  }
   for (const Corner& corner : corners) {
-    Vec at = level.place(Vec{corner.x, corner.y});
-    *out++ = {at.x, at.y, 1, corner.u, corner.v, tinted};
+    Vec at = view.flat(Vec{corner.x, corner.y});
+    *out++ = {at.x, at.y, view.wx * corner.x + view.wy * corner.y + view.w, corner.u, corner.v, tint};
   }
 }
 
 Vertex* Painter::reserve(Texture& texture, Blend blend, int quads) {
   auto& s = *state_;
-  if (quads <= 0 || !s.seen(blend, s.levels.back().opacity)) return nullptr;
+  if (quads <= 0 || !s.seen(blend, s.level->opacity)) return nullptr;
   return s.add(texture, blend, quads);
 }
 
 // Affine places are kept; for tilted ones the point is taken back into the node and seen from there.
 void Painter::finish(Vertex* vertices, int quads) {
-  const Level& level = state_->levels.back();
-  if (!level.tilted) return;
-  View view = level.view.of(level.place.inverse());
+  if (!state_->level->tilted) return;
+  View view = state_->views.back().of(state_->level->place.inverse());
   for (Vertex* v = vertices; v != vertices + size_t(quads) * 4; ++v) {
     Vec at = view.flat(Vec{v->x, v->y});
     v->w = view.wx * v->x + view.wy * v->y + view.w;
@@ -260,13 +277,13 @@ void Painter::finish(Vertex* vertices, int quads) {
   }
 }
 
-const Transform& Painter::transform() const { return state_->levels.back().place; }
+const Transform& Painter::transform() const { return state_->level->place; }
 Transform Painter::view() const {
   const Target& target = state_->target;
   return {target.scale, 0, 0, target.scale, target.origin.x, target.origin.y};
 }
-int Painter::opacity() const { return state_->levels.back().opacity; }
-Color Painter::color() const { return state_->levels.back().color; }
+int Painter::opacity() const { return state_->level->opacity; }
+Color Painter::color() const { return state_->level->color; }
 int Painter::calls() const { return state_->calls; }
 
 std::vector<Painter::Drawn> Painter::record(Node& node) {

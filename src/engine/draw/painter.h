@@ -11,7 +11,7 @@ namespace eng {
 
 class Node;
 
-enum class Factor { Zero, One, SourceAlpha, OneMinusSourceAlpha, DestinationAlpha, OneMinusDestinationAlpha, SourceColor, OneMinusSourceColor, DestinationColor, OneMinusDestinationColor };
+enum class Factor : uint8_t { Zero, One, SourceAlpha, OneMinusSourceAlpha, DestinationAlpha, OneMinusDestinationAlpha, SourceColor, OneMinusSourceColor, DestinationColor, OneMinusDestinationColor };
 struct Blend {
   Factor source = Factor::SourceAlpha, destination = Factor::OneMinusSourceAlpha;
   friend bool operator==(Blend, Blend) = default;
@@ -21,6 +21,11 @@ inline constexpr Blend additive{Factor::SourceAlpha, Factor::One};
 struct Corner { // of a quad, in the node's own space
   float x, y;
   float u, v; // in the texture, 0 to 1, v down from the highest row
+};
+
+struct Patch { // an upright box in the node's own space, and what it shows of the texture
+  float left = 0, bottom = 0, right = 0, top = 0;
+  float u = 0, v = 0, uTo = 0, vTo = 0; // from the upper left to the lower right
 };
 
 struct Vertex;
@@ -39,6 +44,7 @@ public:
   void leave(const Node& node);
 
   // Draws in the space of the node entered last, with its colour and opacity as shown.
+  void patch(Texture& texture, const Patch& patch, Blend blend);
   void quad(Texture& texture, const Corner (&corners)[4], Blend blend); // lower left, lower right, upper left, upper right
   void quad(Texture& texture, const Corner (&corners)[4], Blend blend, Color color, int opacity); // in a look of its own
 

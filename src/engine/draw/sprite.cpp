@@ -83,6 +83,7 @@ void Sprite::setTexture(Ref<Texture> texture) {
   auto frame = make<Frame>(*frame_);
   frame->texture = std::move(texture);
   frame_ = std::move(frame);
+  patchStale_ = true;
 }
 
 Ref<Texture> Sprite::texture() const { return frame_ ? frame_->texture : nullptr; }
@@ -90,15 +91,37 @@ Size Sprite::pictureSize() const { return frame_ ? frame_->full : Size(); }
 
 void Sprite::setPart(Rect part) {
   part_ = part;
+  patchStale_ = true;
   setSize({part.w, part.h});
 }
 
 Rect Sprite::part() const { return part_; }
 
-void Sprite::flip(bool x, bool y) { flips_ = {x, y}; }
+void Sprite::flip(bool x, bool y) {
+  flips_ = {x, y};
+  patchStale_ = true;
+}
 
 void Sprite::draw(Painter& painter) {
-  if (frame_) paint(painter, *frame_, part_, {0, 0, part_.w, part_.h}, blend_, flips_);
+  if (!frame_) return;
+  if (patchStale_) refresh();
+  if (onePatch_) painter.patch(*frame_->texture, patch_, blend_);
+  else paint(painter, *frame_, part_, {0, 0, part_.w, part_.h}, blend_, flips_);
+}
+
+// A part inside what is stored of an upright picture, as most are, is one box that stays the same from frame to frame.
+void Sprite::refresh() {
+  patchStale_ = false;
+  Size stored = frame_->stored();
+  Vec offset = frame_->offset;
+  onePatch_ = frame_->texture && !frame_->turned && part_.w > 0 && part_.h > 0 && part_.x >= offset.x && part_.y >= offset.y &&
+              part_.x + part_.w <= offset.x + stored.w && part_.y + part_.h <= offset.y + stored.h;
+  if (!onePatch_) return;
+  Vec from = frame_->texturePoint(part_.x - offset.x, part_.y - offset.y);
+  Vec to = frame_->texturePoint(part_.x + part_.w - offset.x, part_.y + part_.h - offset.y);
+  if (flips_.x) std::swap(from.x, to.x);
+  if (flips_.y) std::swap(from.y, to.y);
+  patch_ = {0, 0, part_.w, part_.h, from.x, from.y, to.x, to.y};
 }
 
 Ref<Sprite> picture(std::string_view name) {

@@ -38,8 +38,11 @@ protected:
   void draw(Painter& painter) override;
 
 private:
+  void refresh();
   Ref<Frame> frame_;
   Rect part_;
+  Patch patch_; // what draw() shows, as long as one box holds it
+  bool patchStale_ = true, onePatch_ = false;
   Blend blend_;
   Flips flips_;
 };

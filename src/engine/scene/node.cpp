@@ -6,7 +6,6 @@
 #include "engine/scene/touches.h"
 
 #include <algorithm>
-#include <numbers>
 
 namespace eng {
 
@@ -205,6 +204,7 @@ void Node::anchorPlaces(bool anchorStandsAtPlace) {
 }
 void Node::setTurn(float degrees) {
   turn_ = degrees;
+  angle_ = Angle(degrees);
   localStale_ = true;
 }
 void Node::setTiltX(float degrees) {
@@ -224,13 +224,7 @@ void Node::noteTilt() { tilted_ = extra_->tiltX != 0 || extra_->tiltY != 0 || ex
 void Node::refresh() const {
   localStale_ = false;
   Vec middle{anchor_.x * size_.w, anchor_.y * size_.h}; // of scaling and turning
-  float sine = 0, cosine = 1;
-  if (turn_ != 0) {
-    float angle = turn_ * (std::numbers::pi_v<float> / 180);
-    sine = std::sin(angle);
-    cosine = std::cos(angle);
-  }
-  Transform t{cosine * scaleX_, -sine * scaleX_, sine * scaleY_, cosine * scaleY_, at_.x, at_.y};
+  Transform t{angle_.cos * scaleX_, -angle_.sin * scaleX_, angle_.sin * scaleY_, angle_.cos * scaleY_, at_.x, at_.y};
   if (!anchorPlaces_) {
     t.tx += middle.x;
     t.ty += middle.y;

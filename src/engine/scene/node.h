@@ -205,6 +205,7 @@ private:
   Vec at_, anchor_;
   Size size_;
   float scaleX_ = 1, scaleY_ = 1, turn_ = 0;
+  Angle angle_; // of turn_
   int z_ = 0, tag_ = -1;
   Color color_;
   uint8_t opacity_ = 255;
