@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 namespace eng {
 
@@ -17,17 +16,7 @@ Rect Rect::cut(Rect other) const {
   return width <= 0 || height <= 0 ? Rect{left, bottom, 0, 0} : Rect{left, bottom, width, height};
 }
 
-Angle::Angle(float degrees) {
-  if (!(std::abs(degrees) < 1e6f)) degrees = std::isfinite(degrees) ? std::fmod(degrees, 360.f) : 0;
-  int quarters = int(degrees * (1 / 90.f) + std::copysign(0.5f, degrees));
-  float x = (degrees - float(quarters) * 90) * (std::numbers::pi_v<float> / 180), xx = x * x, x4 = xx * xx;
-  // Within an eighth of a turn these sums are as good as single precision can tell.
-  float parts[] = {x + x * xx * ((-1 / 6.f + xx * (1 / 120.f)) + x4 * (-1 / 5040.f + xx * (1 / 362880.f))),
-                   (1 - xx / 2) + x4 * ((1 / 24.f - xx * (1 / 720.f)) + x4 * (1 / 40320.f))};
-  constexpr float signs[] = {1, -1};
-  sin = parts[quarters & 1] * signs[quarters >> 1 & 1];
-  cos = parts[~quarters & 1] * signs[(quarters + 1) >> 1 & 1];
-}
+float Angle::reduced(float degrees) { return std::isfinite(degrees) ? std::fmod(degrees, 360.f) : 0; }
 
 Rect Transform::operator()(Rect box) const {
   Vec corners[] = {(*this)(Vec{box.x, box.y}), (*this)(Vec{box.x + box.w, box.y}), (*this)(Vec{box.x, box.y + box.h}),

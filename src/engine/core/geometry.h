@@ -1,6 +1,7 @@
 #pragma once
 // Points, sizes, rectangles and colours, all in single precision.
 #include <cstdint>
+#include <numbers>
 
 namespace eng {
 
@@ -42,7 +43,20 @@ inline constexpr Color white{}, black{0, 0, 0};
 struct Angle {
   float sin = 0, cos = 1;
   Angle() = default;
-  explicit Angle(float degrees);
+  explicit Angle(float degrees) {
+    if (!(degrees < 1e6f && degrees > -1e6f)) degrees = reduced(degrees);
+    int quarters = int(degrees * (1 / 90.f) + (degrees < 0 ? -0.5f : 0.5f));
+    float x = (degrees - float(quarters) * 90) * (std::numbers::pi_v<float> / 180), xx = x * x;
+    // Within an eighth of a turn these sums are as good as single precision can tell.
+    float s = x + x * xx * (-0.16666655f + xx * (0.00833216087f - xx * 0.000195152959f));
+    float c = 1 - xx / 2 + xx * xx * (0.0416666457f + xx * (xx * 0.0000244331571f - 0.00138873163f));
+    float parts[] = {s, c, -s, -c};
+    sin = parts[quarters & 3];
+    cos = parts[(quarters + 1) & 3];
+  }
+
+private:
+  static float reduced(float degrees);
 };
 
 // x' = a·x + c·y + tx, y' = b·x + d·y + ty

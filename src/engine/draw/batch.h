@@ -5,9 +5,10 @@
 namespace eng {
 
 struct Vertex {
-  float x, y, w; // in the world, x and y times w; w grows with the distance of tilted pictures
-  float u, v;
+  Vec at; // in the world, times w
+  Vec texel;
   uint32_t color; // premultiplied
+  float w = 1;    // grows with the distance of tilted pictures
 };
 
 struct PixelBox {

@@ -11,7 +11,7 @@
 namespace eng::graphics {
 namespace {
 
-enum Attribute { Position, TexturePoint, Tint };
+enum Attribute { Position, Depth, TexturePoint, Tint };
 
 struct Context {
   bool present = false;
@@ -22,13 +22,14 @@ struct Context {
 
 const char* vertexShader = R"(
 uniform vec4 view;
-attribute vec3 position;
+attribute vec2 position;
+attribute float depth;
 attribute vec2 texturePoint;
 attribute vec4 tint;
 varying vec2 point;
 varying vec4 color;
 void main() {
-  gl_Position = vec4(position.xy * view.xy + position.z * view.zw, 0.0, position.z);
+  gl_Position = vec4(position * view.xy + depth * view.zw, 0.0, depth);
   point = texturePoint;
   color = tint;
 })";
@@ -77,8 +78,9 @@ void pointAttributes(int firstQuad) {
   auto offset = [&](size_t field) {
     return reinterpret_cast<const void*>(size_t(firstQuad) * 4 * sizeof(Vertex) + field);
   };
-  glVertexAttribPointer(Position, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, x)));
-  glVertexAttribPointer(TexturePoint, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, u)));
+  glVertexAttribPointer(Position, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, at)));
+  glVertexAttribPointer(Depth, 1, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, w)));
+  glVertexAttribPointer(TexturePoint, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, texel)));
   glVertexAttribPointer(Tint, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), offset(offsetof(Vertex, color)));
 }
 
@@ -101,6 +103,7 @@ void loadShaders() {
   compile(GL_VERTEX_SHADER, vertexShader);
   compile(GL_FRAGMENT_SHADER, fragmentShader);
   glBindAttribLocation(context.program, Position, "position");
+  glBindAttribLocation(context.program, Depth, "depth");
   glBindAttribLocation(context.program, TexturePoint, "texturePoint");
   glBindAttribLocation(context.program, Tint, "tint");
   glLinkProgram(context.program);
@@ -154,7 +157,7 @@ void draw(const Painter::Target& target, const Vertex* vertices, int quads, cons
   glBindBuffer(GL_ARRAY_BUFFER, context.vertices);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, context.indices);
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(size_t(quads) * 4 * sizeof(Vertex)), vertices, GL_STREAM_DRAW);
-  for (GLuint attribute : {Position, TexturePoint, Tint}) glEnableVertexAttribArray(attribute);
+  for (GLuint attribute : {Position, Depth, TexturePoint, Tint}) glEnableVertexAttribArray(attribute);
   int base = 0;
   pointAttributes(base);
 

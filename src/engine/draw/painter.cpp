@@ -3,7 +3,10 @@
 #include "engine/scene/stage.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
+#include <cstddef>
+#include <cstring>
 
 namespace eng {
 namespace {
@@ -75,11 +78,17 @@ View tiltOf(const Node& node, Vec centre, float eye) {
   return view.of(Transform{1, 0, 0, 1, -centre.x, -centre.y});
 }
 
+PixelBox common(const PixelBox& a, const PixelBox& b) {
+  int x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::max(0, std::min(a.x + a.w, b.x + b.w) - x), std::max(0, std::min(a.y + a.h, b.y + b.h) - y)};
+}
+
 // Red lies first in memory; colour is multiplied by opacity, as in pictures.
-uint32_t tintOf(Color color, int opacity) {
+inline uint32_t tintOf(Color color, int opacity) {
   unsigned a = unsigned(opacity);
-  if (color == white) return a * 0x01010101u;
-  auto channel = [a](unsigned c) { return (c * a + 127) / 255; };
+  if ((color.r & color.g & color.b) == 255) [[likely]]
+    return a * 0x01010101u;
+  auto channel = [a](unsigned c) { return (c * a + 128) * 257 >> 16; }; // rounded, as after a division by 255
   return channel(color.r) | channel(color.g) << 8 | channel(color.b) << 16 | a << 24;
 }
 
@@ -93,50 +102,68 @@ struct Painter::State {
   std::vector<View> views;
   std::vector<PixelBox> clips;
   std::vector<Batch> batches;
-  int lastClip = 0; // of the last batch
   std::unique_ptr<Vertex[]> vertices;
-  int quads = 0, room = 0;
+  Vertex *next = nullptr, *end = nullptr; // room for the next quad
+  const Texture* texture = nullptr;       // of the last batch, as are the next two
+  Blend blend;
+  int lastClip = 0;
   int calls = 0;
   std::vector<Drawn>* record = nullptr;
 
+  int quads() const { return int((next - vertices.get()) / 4); }
+
   // Whether a quad of the node entered last would be seen; notes the node when asked to.
   bool seen(Blend blend, int opacity) {
-    if (opacity == 0 && (blend.destination == Factor::One || blend.destination == Factor::OneMinusSourceAlpha)) return false;
-    if (clips[size_t(level->clip)].w == 0 || clips[size_t(level->clip)].h == 0) return false;
+    if (opacity == 0 && (blend.destination == Factor::One || blend.destination == Factor::OneMinusSourceAlpha))
+      return false;
+    const PixelBox& box = clips[size_t(level->clip)];
+    if (box.w == 0 || box.h == 0) return false;
     if (record && level->node && (record->empty() || record->back().node != level->node))
       record->push_back({const_cast<Node*>(level->node), level->node->worldBox(), opacity});
     return true;
   }
 
-  Vertex* add(Texture& texture, Blend blend, int count) {
+  Vertex* add(Texture& with, Blend how, int count) {
     // Light added without alpha is what the normal blend does with clear pixels, so it needs no call of its own.
-    if (blend == additive) blend = {};
-    if (batches.empty() || batches.back().texture != &texture || batches.back().blend != blend || lastClip != level->clip) {
-      lastClip = level->clip;
-      batches.push_back({&texture, blend, clips[size_t(lastClip)], quads, 0});
-    }
-    batches.back().quads += count;
-    if (quads + count > room) grow(quads + count);
-    Vertex* added = &vertices[size_t(quads) * 4];
-    quads += count;
-    return added;
+    if (how == additive) how = {};
+    if (&with != texture || how != blend || level->clip != lastClip) [[unlikely]]
+      start(with, how);
+    if (end - next < count * 4) [[unlikely]]
+      grow(count);
+    next += count * 4;
+    return next - count * 4;
   }
 
-  void deepen() {
+  [[gnu::noinline]] void start(Texture& with, Blend how) {
+    texture = &with;
+    blend = how;
+    lastClip = level->clip;
+    batches.push_back({&with, how, clips[size_t(lastClip)], quads(), 0});
+  }
+
+  [[gnu::noinline]] void grow(int count) {
+    size_t used = size_t(next - vertices.get()), room = std::max<size_t>(1024, 2 * (used + size_t(count) * 4));
+    std::unique_ptr<Vertex[]> larger(new Vertex[room]);
+    std::copy_n(vertices.get(), used, larger.get());
+    vertices = std::move(larger);
+    next = vertices.get() + used;
+    end = vertices.get() + room;
+  }
+
+  [[gnu::noinline]] void deepen() {
     size_t depth = size_t(level - levels.data());
     levels.resize(levels.size() * 2);
     level = &levels[depth];
   }
 
-  void grow(int needed) {
-    room = std::max({256, room * 2, needed});
-    std::unique_ptr<Vertex[]> larger(new Vertex[size_t(room) * 4]);
-    std::copy_n(vertices.get(), size_t(quads) * 4, larger.get());
-    vertices = std::move(larger);
+  // The rare cases stand apart, as enter() runs for every node in every frame.
+  [[gnu::noinline]] void clip(const Node& node) {
+    PixelBox box = common(clips[size_t(level->clip)], pixels(level->place(Rect{0, 0, node.size().w, node.size().h})));
+    level->clip = int(clips.size());
+    clips.push_back(box);
   }
 
-  // How a node is seen, when it or one above is tilted.
-  View shown(const Node& node, const Level& above) const {
+  [[gnu::noinline]] void tilt(const Node& node, const Level& above) {
     View parent = above.tilted ? views.back() : View{above.place};
     if (node.tilted()) {
       // The eye keeps its distance in the world, whatever the scale of the parent.
@@ -144,7 +171,7 @@ struct Painter::State {
       Vec centre = node.toParent()(Vec{node.anchor().x * node.size().w, node.anchor().y * node.size().h});
       parent = parent.of(tiltOf(node, centre, eye / std::max(scale, 1e-3f)));
     }
-    return parent.of(node.toParent());
+    views.push_back(parent.of(node.toParent()));
   }
 
   PixelBox pixels(Rect box) const {
@@ -153,15 +180,6 @@ struct Painter::State {
             cut(box.w * target.scale), cut(box.h * target.scale)};
   }
 };
-
-namespace {
-
-PixelBox common(const PixelBox& a, const PixelBox& b) {
-  int x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-  return {x, y, std::max(0, std::min(a.x + a.w, b.x + b.w) - x), std::max(0, std::min(a.y + a.h, b.y + b.h) - y)};
-}
-
-} // namespace
 
 Painter::Painter() : state_(std::make_unique<State>()) {}
 Painter::~Painter() = default;
@@ -181,15 +199,21 @@ void Painter::begin(const Target& target) {
   s.eye = std::max(1.f, stage().windowSize().h);
   s.level = s.levels.data();
   s.clips.assign(1, target.area);
+  s.views.clear();
   s.batches.clear();
-  s.quads = 0;
+  s.texture = nullptr;
+  s.next = s.vertices.get();
 }
 
 void Painter::end() {
   auto& s = *state_;
-  graphics::draw(s.target, s.vertices.get(), s.quads, s.batches);
   s.calls = 0;
-  for (auto& batch : s.batches) s.calls += (batch.quads + graphics::quadsPerCall - 1) / graphics::quadsPerCall;
+  for (size_t i = 0; i < s.batches.size(); ++i) {
+    auto& batch = s.batches[i];
+    batch.quads = (i + 1 < s.batches.size() ? s.batches[i + 1].first : s.quads()) - batch.first;
+    s.calls += (batch.quads + graphics::quadsPerCall - 1) / graphics::quadsPerCall;
+  }
+  graphics::draw(s.target, s.vertices.get(), s.quads(), s.batches);
   s.batches.clear(); // lets the textures go
 }
 
@@ -200,21 +224,22 @@ void Painter::enter(const Node& node) {
   Level& level = *++s.level;
   level.node = &node;
   level.place = node.toParent().in(above.place);
-  level.color = node.color();
-  level.opacity = uint8_t(node.opacity());
-  if (above.passes && node.inherits()) {
-    if (above.node->cascadesOpacity()) level.opacity = product(level.opacity, above.opacity);
-    if (above.node->cascadesColor()) level.color = product(level.color, above.color);
+  Color color = node.color();
+  int opacity = node.opacity();
+  if (above.passes && node.inherits()) [[unlikely]] {
+    if (above.node->cascadesOpacity()) opacity = product(opacity, above.opacity);
+    if (above.node->cascadesColor()) color = product(color, above.color);
   }
+  level.color = color;
+  level.opacity = uint8_t(opacity);
   level.passes = node.cascadesOpacity() || node.cascadesColor();
-  level.tint = tintOf(level.color, level.opacity);
+  level.tint = tintOf(color, opacity);
   level.clip = above.clip;
-  if (node.clips()) {
-    level.clip = int(s.clips.size());
-    s.clips.push_back(common(s.clips[size_t(above.clip)], s.pixels(level.place(Rect{0, 0, node.size().w, node.size().h}))));
-  }
   level.tilted = above.tilted || node.tilted();
-  if (level.tilted) s.views.push_back(s.shown(node, above));
+  if (node.clips()) [[unlikely]]
+    s.clip(node);
+  if (level.tilted) [[unlikely]]
+    s.tilt(node, above);
 }
 
 void Painter::leave(const Node&) {
@@ -222,25 +247,75 @@ void Painter::leave(const Node&) {
   --state_->level;
 }
 
+namespace {
+
+// Most of what a frame costs the processor happens here, so it works on four numbers at a time.
+using Four = float __attribute__((vector_size(16)));
+static_assert(offsetof(Transform, tx) == sizeof(Four) && offsetof(Vertex, color) == sizeof(Four));
+
+template <class To, class From> To load(const From& from) {
+  To to;
+  std::memcpy(&to, &from, sizeof to);
+  return to;
+}
+
+struct Wide {
+  Four axes;   // a b c d of a Transform
+  Four origin; // tx ty tx ty
+  explicit Wide(const Transform& t) : axes(load<Four>(t.a)), origin{t.tx, t.ty, t.tx, t.ty} {}
+  void moveInto(const Transform& outer) {
+    Four x{outer.a, outer.b, outer.a, outer.b}, y{outer.c, outer.d, outer.c, outer.d};
+    axes = x * __builtin_shufflevector(axes, axes, 0, 0, 2, 2) + y * __builtin_shufflevector(axes, axes, 1, 1, 3, 3);
+    origin = x * __builtin_shufflevector(origin, origin, 0, 0, 0, 0) +
+             y * __builtin_shufflevector(origin, origin, 1, 1, 1, 1) + Four{outer.tx, outer.ty, outer.tx, outer.ty};
+  }
+};
+
+inline void fill(Vertex* out, const Wide& place, const Patch& patch, uint32_t tint) {
+  Four sides = place.axes * Four{patch.size.w, patch.size.w, patch.size.h, patch.size.h};
+  Four up = __builtin_shufflevector(sides, sides, 2, 3, 2, 3), right = place.origin + sides;
+  uint64_t look = uint64_t(std::bit_cast<uint32_t>(1.f)) << 32 | tint; // colour and w
+  Four lower = load<Four>(patch.texels[0]), upper = load<Four>(patch.texels[2]);
+  auto corner = [&](int i, Four both) {
+    std::memcpy(static_cast<void*>(&out[i]), &both, sizeof both);
+    std::memcpy(&out[i].color, &look, sizeof look);
+  };
+  corner(0, __builtin_shufflevector(place.origin, lower, 0, 1, 4, 5));
+  corner(1, __builtin_shufflevector(right, lower, 0, 1, 6, 7));
+  corner(2, __builtin_shufflevector(place.origin + up, upper, 0, 1, 4, 5));
+  corner(3, __builtin_shufflevector(right + up, upper, 0, 1, 6, 7));
+}
+
+} // namespace
+
 void Painter::patch(Texture& texture, const Patch& patch, Blend blend) {
   auto& s = *state_;
-  const Level& level = *s.level;
-  if (level.tilted)
+  if (s.level->tilted) {
+    auto& [size, texels] = patch;
     return quad(texture,
-                {{patch.left, patch.bottom, patch.u, patch.vTo}, {patch.right, patch.bottom, patch.uTo, patch.vTo},
-                 {patch.left, patch.top, patch.u, patch.v}, {patch.right, patch.top, patch.uTo, patch.v}},
+                {{0, 0, texels[0].x, texels[0].y},
+                 {size.w, 0, texels[1].x, texels[1].y},
+                 {0, size.h, texels[2].x, texels[2].y},
+                 {size.w, size.h, texels[3].x, texels[3].y}},
                 blend);
-  if (!s.seen(blend, level.opacity)) return;
-  uint32_t tint = blend == additive ? level.tint & 0x00ffffffu : level.tint;
-  Vertex* out = s.add(texture, blend, 1);
-  const Transform& t = level.place;
-  Vec at = t(Vec{patch.left, patch.bottom});
-  float w = patch.right - patch.left, h = patch.top - patch.bottom;
-  Vec right{t.a * w, t.b * w}, up{t.c * h, t.d * h};
-  out[0] = {at.x, at.y, 1, patch.u, patch.vTo, tint};
-  out[1] = {at.x + right.x, at.y + right.y, 1, patch.uTo, patch.vTo, tint};
-  out[2] = {at.x + up.x, at.y + up.y, 1, patch.u, patch.v, tint};
-  out[3] = {at.x + right.x + up.x, at.y + right.y + up.y, 1, patch.uTo, patch.v, tint};
+  }
+  if (!s.seen(blend, s.level->opacity)) return;
+  uint32_t tint = blend == additive ? s.level->tint & 0x00ffffffu : s.level->tint;
+  fill(s.add(texture, blend, 1), Wide(s.level->place), patch, tint);
+}
+
+bool Painter::lone(const Node& node, const Texture& texture, const Patch& patch) {
+  auto& s = *state_;
+  const Level& above = *s.level;
+  bool goesOn = &texture == s.texture && s.blend == Blend() && above.clip == s.lastClip && s.end - s.next >= 4;
+  if (!goesOn || above.passes || above.tilted || s.record || node.tilted() || node.clips()) return false;
+  uint32_t tint = tintOf(node.color(), node.opacity());
+  if (tint == 0) return true;
+  Wide place(node.toParent());
+  place.moveInto(above.place);
+  fill(s.next, place, patch, tint);
+  s.next += 4;
+  return true;
 }
 
 void Painter::quad(Texture& texture, const Corner (&corners)[4], Blend blend) {
@@ -255,7 +330,7 @@ void Painter::quad(Texture& texture, const Corner (&corners)[4], Blend blend, Co
   Vertex* out = s.add(texture, blend, 1);
   for (const Corner& corner : corners) {
     Vec at = view.flat(Vec{corner.x, corner.y});
-    *out++ = {at.x, at.y, view.wx * corner.x + view.wy * corner.y + view.w, corner.u, corner.v, tint};
+    *out++ = {at, {corner.u, corner.v}, tint, view.wx * corner.x + view.wy * corner.y + view.w};
   }
 }
 
@@ -270,10 +345,8 @@ void Painter::finish(Vertex* vertices, int quads) {
   if (!state_->level->tilted) return;
   View view = state_->views.back().of(state_->level->place.inverse());
   for (Vertex* v = vertices; v != vertices + size_t(quads) * 4; ++v) {
-    Vec at = view.flat(Vec{v->x, v->y});
-    v->w = view.wx * v->x + view.wy * v->y + view.w;
-    v->x = at.x;
-    v->y = at.y;
+    v->w = view.wx * v->at.x + view.wy * v->at.y + view.w;
+    v->at = view.flat(v->at);
   }
 }
 

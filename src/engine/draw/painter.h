@@ -23,9 +23,9 @@ struct Corner { // of a quad, in the node's own space
   float u, v; // in the texture, 0 to 1, v down from the highest row
 };
 
-struct Patch { // an upright box in the node's own space, and what it shows of the texture
-  float left = 0, bottom = 0, right = 0, top = 0;
-  float u = 0, v = 0, uTo = 0, vTo = 0; // from the upper left to the lower right
+struct Patch { // a box from the node's lower left, and what its corners show of the texture
+  Size size;
+  Vec texels[4]; // lower left, lower right, upper left, upper right
 };
 
 struct Vertex;
@@ -45,6 +45,9 @@ public:
 
   // Draws in the space of the node entered last, with its colour and opacity as shown.
   void patch(Texture& texture, const Patch& patch, Blend blend);
+  // enter(), patch() and leave() in one step, for a node without children that goes on where its neighbour ended. False
+  // when it takes all three.
+  bool lone(const Node& node, const Texture& texture, const Patch& patch);
   void quad(Texture& texture, const Corner (&corners)[4], Blend blend); // lower left, lower right, upper left, upper right
   void quad(Texture& texture, const Corner (&corners)[4], Blend blend, Color color, int opacity); // in a look of its own
 

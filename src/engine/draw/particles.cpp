@@ -298,13 +298,7 @@ void Particles::draw(Painter& painter) {
     uint32_t color = uint32_t(now(Swarm::Red, Swarm::RedBy) * red * k) |
                      uint32_t(now(Swarm::Green, Swarm::GreenBy) * green * k) << 8 |
                      uint32_t(now(Swarm::Blue, Swarm::BlueBy) * blue * k) << 16 | (uint32_t(alpha) & alphaKept) << 24;
-    for (int c = 0; c < 4; ++c)
-      *out++ = {centre.x + x.x * ends[c].x + y.x * ends[c].y,
-                centre.y + x.y * ends[c].x + y.y * ends[c].y,
-                1,
-                texels[c].x,
-                texels[c].y,
-                color};
+    for (int c = 0; c < 4; ++c) *out++ = {centre + x * ends[c].x + y * ends[c].y, texels[c], color};
   }
   painter.finish(vertices, s.count);
 }

@@ -83,7 +83,7 @@ void Sprite::setTexture(Ref<Texture> texture) {
   auto frame = make<Frame>(*frame_);
   frame->texture = std::move(texture);
   frame_ = std::move(frame);
-  patchStale_ = true;
+  changed();
 }
 
 Ref<Texture> Sprite::texture() const { return frame_ ? frame_->texture : nullptr; }
@@ -91,15 +91,30 @@ Size Sprite::pictureSize() const { return frame_ ? frame_->full : Size(); }
 
 void Sprite::setPart(Rect part) {
   part_ = part;
-  patchStale_ = true;
+  changed();
   setSize({part.w, part.h});
 }
 
 Rect Sprite::part() const { return part_; }
 
+void Sprite::setBlend(Blend blend) {
+  blend_ = blend;
+  changed();
+}
+
+void Sprite::changed() {
+  patchStale_ = true;
+  plain_ = false;
+}
+
 void Sprite::flip(bool x, bool y) {
   flips_ = {x, y};
-  patchStale_ = true;
+  changed();
+}
+
+// Screens are full of plain sprites, so these take the short way.
+void Sprite::visit(Painter& painter) {
+  if (!plain_ || !visible() || count() != 0 || !painter.lone(*this, *frame_->texture, patch_)) Node::visit(painter);
 }
 
 void Sprite::draw(Painter& painter) {
@@ -114,14 +129,16 @@ void Sprite::refresh() {
   patchStale_ = false;
   Size stored = frame_->stored();
   Vec offset = frame_->offset;
-  onePatch_ = frame_->texture && !frame_->turned && part_.w > 0 && part_.h > 0 && part_.x >= offset.x && part_.y >= offset.y &&
-              part_.x + part_.w <= offset.x + stored.w && part_.y + part_.h <= offset.y + stored.h;
+  onePatch_ = frame_->texture && !frame_->turned && part_.w > 0 && part_.h > 0 && part_.x >= offset.x &&
+              part_.y >= offset.y && part_.x + part_.w <= offset.x + stored.w &&
+              part_.y + part_.h <= offset.y + stored.h;
   if (!onePatch_) return;
   Vec from = frame_->texturePoint(part_.x - offset.x, part_.y - offset.y);
   Vec to = frame_->texturePoint(part_.x + part_.w - offset.x, part_.y + part_.h - offset.y);
   if (flips_.x) std::swap(from.x, to.x);
   if (flips_.y) std::swap(from.y, to.y);
-  patch_ = {0, 0, part_.w, part_.h, from.x, from.y, to.x, to.y};
+  patch_ = {{part_.w, part_.h}, {{from.x, to.y}, to, from, {to.x, from.y}}};
+  plain_ = blend_ == Blend() && typeid(*this) == typeid(Sprite);
 }
 
 Ref<Sprite> picture(std::string_view name) {

@@ -31,18 +31,22 @@ public:
   void flip(bool x, bool y); // the picture only
   bool flippedX() const { return flips_.x; }
   bool flippedY() const { return flips_.y; }
-  void setBlend(Blend blend) { blend_ = blend; }
+  void setBlend(Blend blend);
   Blend blend() const { return blend_; }
+
+  void visit(Painter& painter) override;
 
 protected:
   void draw(Painter& painter) override;
 
 private:
+  void changed();
   void refresh();
   Ref<Frame> frame_;
   Rect part_;
   Patch patch_; // what draw() shows, as long as one box holds it
   bool patchStale_ = true, onePatch_ = false;
+  bool plain_ = false; // one patch, the usual blend, and no kind of its own
   Blend blend_;
   Flips flips_;
 };

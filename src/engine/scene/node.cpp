@@ -221,19 +221,6 @@ void Node::setOrbitState(Orbit orbit) {
 }
 void Node::noteTilt() { tilted_ = extra_->tiltX != 0 || extra_->tiltY != 0 || extra_->orbit.turn != 0; }
 
-void Node::refresh() const {
-  localStale_ = false;
-  Vec middle{anchor_.x * size_.w, anchor_.y * size_.h}; // of scaling and turning
-  Transform t{angle_.cos * scaleX_, -angle_.sin * scaleX_, angle_.sin * scaleY_, angle_.cos * scaleY_, at_.x, at_.y};
-  if (!anchorPlaces_) {
-    t.tx += middle.x;
-    t.ty += middle.y;
-  }
-  t.tx -= t.a * middle.x + t.c * middle.y;
-  t.ty -= t.b * middle.x + t.d * middle.y;
-  local_ = t;
-}
-
 Transform Node::toWorld() const {
   Transform t = toParent();
   for (Node* above = parent_; above; above = above->parent_) t = t.in(above->toParent());

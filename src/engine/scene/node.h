@@ -223,6 +223,19 @@ private:
   Phase phase_ = Phase::Off;
 };
 
+inline void Node::refresh() const {
+  localStale_ = false;
+  Vec middle{anchor_.x * size_.w, anchor_.y * size_.h}; // of scaling and turning
+  Transform t{angle_.cos * scaleX_, -angle_.sin * scaleX_, angle_.sin * scaleY_, angle_.cos * scaleY_, at_.x, at_.y};
+  if (!anchorPlaces_) {
+    t.tx += middle.x;
+    t.ty += middle.y;
+  }
+  t.tx -= t.a * middle.x + t.c * middle.y;
+  t.ty -= t.b * middle.x + t.d * middle.y;
+  local_ = t;
+}
+
 bool tintable(const Node* node); // whether it has colour and opacity
 
 // Puts a child on a parent and gives it back; none in, none out.
