@@ -54,7 +54,7 @@ GAlertView::GAlertView(std::string_view message, std::vector<GButtonParameter> b
   auto* block = put(box_, make<Node>(), {.z = 1, .tag = Buttons});
   for (int i = 0; i < n; i++) {
     Vec at{(button.w + (n == 2 ? D(15) : 0)) * i, D(9)};
-    if (n == 4) at = {(button.w + D(15)) * (i % 2), D(9) + (button.h - D(7)) * ((3 - i) / 2)};
+    if (n == 4) at = {(button.w + D(15)) * (i % 2), D(9) + (button.h + D(2)) * ((3 - i) / 2)};
     auto* menu = put(block, captioned(buttons_[i].name, button), {.at = at, .anchor = {0, 0}, .tag = i});
     menu->setTarget(this, [=, this] { press(i); });
     menu->setTouchDispatcher(true, priority - 1);
