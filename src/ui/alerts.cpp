@@ -87,7 +87,7 @@ void GAlertView::arrange() {
 
   const Rect highest = block->child(0)->box();
   constexpr float foot = .068f; // of the box, below the buttons
-  box.h = std::max(box.h, (below + message->size().h + D(2) + highest.y + highest.h) / (1 - foot));
+  box.h = std::max(box.h, (below + message->size().h + D(3) + highest.y + highest.h) / (1 - foot));
   box_->setSize(box);
   for (auto [part, down] : parts) part->setAt({box.w / 2, box.h - down});
   block->setAt({(box.w - block->size().w) / 2 - (n == 2 || n == 3 ? D(5) : 0), box.h * foot});

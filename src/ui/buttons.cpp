@@ -188,7 +188,8 @@ bool LMenu::tell(LButtonType event, Vec point) {
 Ref<LMenu> captioned(std::string_view caption, Size size, Call<void()> tapped) {
   auto menu = LMenu::create("button_bg.png", "button_bg_pressed.png");
   menu->setSize(size);
-  menu->setSprite(fitted(told(caption), D(12), {size.w - D(12), size.h}));
+  const Size room{size.w - D(12), size.h - D(14)};
+  menu->setSprite(fitted(told(caption), D(12), room, {.box = {room.w, 0}}));
   menu->setTarget(tapped);
   return menu;
 }

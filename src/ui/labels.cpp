@@ -2,6 +2,7 @@
 
 #include "data/texts.h"
 
+#include <algorithm>
 #include <cctype>
 
 std::string told(std::string_view text) {
@@ -10,11 +11,22 @@ std::string told(std::string_view text) {
   return key ? words(text) : std::string(text);
 }
 
+// Words of letters stay whole; Chinese breaks anywhere.
+static bool wordsFit(std::string_view text, const std::string& font, float fontSize, float width) {
+  while (!text.empty()) {
+    const auto word = text.substr(0, text.find_first_of(" \n"));
+    const bool letters = std::all_of(word.begin(), word.end(), [](uint8_t byte) { return byte < 128; });
+    if (letters && eng::measure(word, font, fontSize).w > width) return false;
+    text.remove_prefix(std::min(word.size() + 1, text.size()));
+  }
+  return true;
+}
+
 eng::Ref<eng::Label> fitted(std::string_view text, float fontSize, eng::Size room, eng::Style style) {
   const float smallest = fontSize / 2;
   for (; fontSize > smallest; fontSize -= fontSize / 16) {
     const auto size = eng::measure(text, style.font, fontSize, style.box.w);
-    if (size.w <= room.w && size.h <= room.h) break;
+    if (size.w <= room.w && size.h <= room.h && (!style.box.w || wordsFit(text, style.font, fontSize, style.box.w))) break;
   }
   return eng::text(text, fontSize, std::move(style));
 }

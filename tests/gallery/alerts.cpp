@@ -1,0 +1,41 @@
+#include "page.h"
+#include "ui/alerts.h"
+#include "ui/busy.h"
+#include "ui/dialog.h"
+#include "ui/prompt.h"
+
+using namespace eng;
+
+// Alerts one above the other: they stand lower or higher only here.
+static void stack(std::initializer_list<Ref<GAlertView>> alerts) {
+  float y = 160;
+  for (auto& alert : alerts) {
+    alert->setAt(DP(0, y));
+    y -= 148;
+  }
+}
+
+static Page one("alerts 1", [](Scene*) {
+  stack({alert("The bag is full."), ask("Something went wrong with the connection. Please try again.", {}),
+         GAlertView::create("What shall the hero learn next?", {{"Fire"}, {"Ice"}, {"Lightning strike"}})});
+});
+static Page two("alerts 2", [](Scene*) {
+  stack({GAlertView::create("Which gate?", {{"North"}, {"East"}, {"South"}, {"West"}}),
+         ask("你的背包已经满了，请先整理背包再继续战斗。强化装备可以提升英雄的攻击和防御，也可以把多余的装备分解成材料。", {}),
+         ask("The servers will be down for maintenance from two to four o'clock. Rewards of running events are sent by mail, "
+             "and all heroes who are on the road return to their guild hall before the gates are closed.",
+             {})});
+});
+static Page three("alerts with a picture", [](Scene*) {
+  auto opened = ask("Sell this item?", {});
+  opened->addComponent(picture("button_bg_max.png"), "Sword");
+});
+static Page dialog("dialog", [](Scene* scene) {
+  auto* box = put(scene, KBanlanceAlert::create(DS(260, 180), true), {.at = DP(160, 240)});
+  put(box, text("Share your victory", D(14)), {.at = DP(130, 150)});
+  box->addBtn(captioned("Share", DS(100, 39)), DP(70, 40), false);
+  box->addBtn(captioned("Close", DS(100, 39)), DP(190, 40), true);
+});
+static Page busy("busy", [](Scene*) { KLoadingLayer::loadingStar(); });
+static Page level("prompt level", [](Scene*) { LPromptBox::shareLPromptBox(120); });
+static Page closed("prompt closed", [](Scene*) { LPromptBox::shareLPromptBox(-1); });
