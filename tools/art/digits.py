@@ -19,10 +19,10 @@ def paint(ctx, w, h, entry):
         top, high = h - 16, 16
     font = DISPLAY if high >= 16 else TEXT
     ctx.select_font_face(font)
-    ctx.set_font_size(1)
+    ctx.set_font_size(1000)  # small sizes are measured in whole pixels
     border = 0.15
-    widest = max(ctx.text_extents(c).x_advance for c in "0468") + border * 0.6
-    size = high / (-ctx.text_extents("0").y_bearing + border + 0.03)
+    widest = max(ctx.text_extents(c).x_advance for c in "0468") / 1000 + border * 0.6
+    size = high / (-ctx.text_extents("0").y_bearing / 1000 + border + 0.03)
     narrow = min(1.2, cell / (widest * size))
     if narrow < 0.72:
         size, narrow = size * narrow / 0.72, 0.72
