@@ -61,7 +61,7 @@ Loaded load(std::string_view name, std::string_view picture, std::string key) {
   for (int i = 0; i < frames->count(); ++i) {
     Dict* entry = frames->at(i).dict();
     if (!entry) continue;
-    auto number = [&](const char* key) { return entry->get(key).real(); };
+    auto number = [&](const char* key) { return std::clamp(entry->get(key).real(), -1e5f, 1e5f); };
     auto frame = make<Frame>();
     frame->texture = texture;
     frame->name = frames->keyAt(i).text();
