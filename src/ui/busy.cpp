@@ -33,8 +33,13 @@ void KLoadingLayer::cleanKLoadingLayer() {
   if (Ref<KLoadingLayer> layer = current.get()) layer->remove();
 }
 
-KLoadingLayer::KLoadingLayer() {
+KLoadingLayer::KLoadingLayer(Style style) {
   takeTouches({.priority = -99999999, .swallow = true});
+  if (style == Ring) buildRing();
+  else buildStandard();
+}
+
+void KLoadingLayer::buildStandard() {
   put(this, shade(black, 155), {.z = 98});
   auto* board = put(this, picture("other/upgrade_evolve_background.png"), {.at = {size().w / 2, size().h / 2}, .z = 99, .scale = .75f});
   put(board, picture("loading_jiazaizhong.png"), {.at = DP(150, 90), .scale = 1.33f});
@@ -50,4 +55,20 @@ KLoadingLayer::KLoadingLayer() {
   const Size room{ground->size().w - D(10), ground->size().h - D(5)};
   put(ground, fitted(tip, D(9.5f), room, {.box = {room.w, 0}, .align = Align::Left}),
       {.at = {D(7.5f), ground->size().h - D(5)}, .anchor = {0, 1}});
+}
+
+void KLoadingLayer::buildRing() {
+  const Vec middle{size().w / 2, size().h / 2};
+  auto* icon = put(this, picture("loading_ui/loading_icon.png"), {.at = middle, .z = 99});
+  icon->run(forever(turnBy(2, -360)));
+  const float radius = icon->size().w / 2 + 8;
+  auto* holder = put(this, make<Node>(), {.at = middle, .z = 99});
+  holder->run(forever(turnBy(1, 20)));
+  for (int i = 0; i < 5; i++) {
+    auto dot = picture("loading_ui/loading_point_icon.png");
+    const float across = dot->size().w ? radius / dot->size().w : 0;
+    // The anchor holds the dot on its circle. They start one after the other, the last one first.
+    put(holder, dot, {.anchor = {across + .5f, .5f}, .turn = 15.f * i})
+        ->run(seq(delay(.1f * (5 - i)), forever(seq(easeIn(1.5f, turnBy(1, 200)), easeOut(1.5f, turnBy(1, 200))))));
+  }
 }

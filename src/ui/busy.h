@@ -10,9 +10,12 @@ public:
   static bool isLoading();
   static void cleanKLoadingLayer(); // whatever the count
 
-  KLoadingLayer();
+  enum Style { Ring, Standard }; // golden dots around an emblem; two runners and a tip
+  explicit KLoadingLayer(Style style = Standard);
   bool ccTouchBegan(const eng::Touch&) override { return true; }
 
 private:
+  void buildStandard();
+  void buildRing();
   eng::Sheet sheet_{"loading.plist"};
 };

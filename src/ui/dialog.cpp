@@ -39,3 +39,26 @@ void KBanlanceAlert::setTouchUpInSide(LMenu* menu, Vec) {
   unblock();
   remove();
 }
+
+Ref<Node> boxFace(Size size, Vec anchor, Color color) {
+  const Sheet fill("usually_1_default.plist"), rim("usually_2_default.plist"); // sprites keep their pictures
+  auto face = make<Node>();
+  const Vec middle{size.w * (.5f - anchor.x), size.h * (.5f - anchor.y)};
+  const Size corner = picture("dialogBoxCorner.png")->size(), edge = picture("dialogBoxFrame.png")->size();
+  auto add = [&](const char* name, Vec at, Size size, float turn = 0) {
+    auto part = put(face.get(), picture(name), {.at = middle + at, .turn = turn});
+    if (!part->size().w || !part->size().h) return part;
+    part->setScaleX(size.w / part->size().w);
+    part->setScaleY(size.h / part->size().h);
+    return part;
+  };
+  add("dialogBoxContent.png", {}, {size.w - 2 * edge.h, size.h - 2 * edge.h})->setColor(color);
+  const float x = size.w / 2, y = size.h / 2;
+  const Vec sides[] = {{0, edge.h / 2 - y}, {edge.h / 2 - x, 0}, {0, y - edge.h / 2}, {x - edge.h / 2, 0}};
+  const Vec corners[] = {{-x, -y}, {-x, y}, {x, y}, {x, -y}}; // clockwise, as the pictures are turned
+  for (int i = 0; i < 4; i++) {
+    add("dialogBoxFrame.png", sides[i], {i % 2 ? size.h - 2 * corner.h : size.w - 2 * corner.w, edge.h}, 90 * i);
+    add("dialogBoxCorner.png", corners[i], corner, 90 * i)->setAnchor({0, 0});
+  }
+  return face;
+}

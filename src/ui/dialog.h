@@ -29,3 +29,6 @@ private:
   eng::Listeners<KBanlanceAlertDelegate, 1> delegate_;
   bool blocks_;
 };
+
+// A plain framed box of a colour, its anchor (0 to 1) at the place where it is put.
+eng::Ref<eng::Node> boxFace(eng::Size size, eng::Vec anchor, eng::Color color);

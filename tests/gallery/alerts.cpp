@@ -30,6 +30,9 @@ static Page three("alerts with a picture", [](Scene*) {
   auto opened = ask("Sell this item?", {});
   opened->addComponent(picture("button_bg_max.png"), "Sword");
 });
+static Page face("box face", [](Scene* scene) {
+  put(scene, boxFace(DS(200, 120), {.5f, .5f}, {70, 90, 150}), {.at = DP(160, 240)});
+});
 static Page dialog("dialog", [](Scene* scene) {
   auto* box = put(scene, KBanlanceAlert::create(DS(260, 180), true), {.at = DP(160, 240)});
   put(box, text("Share your victory", D(14)), {.at = DP(130, 150)});
@@ -37,5 +40,6 @@ static Page dialog("dialog", [](Scene* scene) {
   box->addBtn(captioned("Close", DS(100, 39)), DP(190, 40), true);
 });
 static Page busy("busy", [](Scene*) { KLoadingLayer::loadingStar(); });
+static Page ring("busy ring", [](Scene* scene) { put(scene, make<KLoadingLayer>(KLoadingLayer::Ring)); });
 static Page level("prompt level", [](Scene*) { LPromptBox::shareLPromptBox(120); });
 static Page closed("prompt closed", [](Scene*) { LPromptBox::shareLPromptBox(-1); });

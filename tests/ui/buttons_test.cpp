@@ -1,6 +1,7 @@
 #include "ui/buttons.h"
 
 #include "engine/text/label.h"
+#include "ui/item_menu.h"
 #include "widgets.h"
 
 using namespace eng;
@@ -192,6 +193,21 @@ TEST_F(ButtonTest, TellsItsDelegateFirstAsLongAsItLives) {
   told.clear();
   rig.tap(in);
   EXPECT_EQ(told, "but");
+}
+
+TEST_F(ButtonTest, ItemsOfAListFireAtTheEndOfEveryTouch) {
+  auto* menu = put(rig.scene(), make<KMenu>());
+  auto box = make<Sprite>();
+  box->setSize(DS(100, 40));
+  put(menu, item(box, {}, [this](Item*) { told += 'f'; }), {.at = in});
+  button<LMenu>()->setTouchDispatcher(false, 0); // stands for the list
+  menu->setTouchBegan([this](Item*) { told += 'i'; });
+  rig.down(in);
+  rig.move(out);
+  rig.up();
+  EXPECT_EQ(told, "ibofu");
+  rig.tap(out);
+  EXPECT_EQ(told, "ibofu");
 }
 
 } // namespace

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/widgets/menu.h"
+
+// Items inside a list that scrolls: a touch may go on to the list, and it is told as soon as it lies on an item. A move
+// only takes the pressed look away; the end fires the item all the same, which asks its list whether it was dragged.
+class KMenu : public eng::Menu {
+public:
+  KMenu() { retake({.priority = -128, .swallow = false}); }
+  void setTouchBegan(eng::Call<void(eng::Item*)> began) { began_ = std::move(began); }
+  bool ccTouchBegan(const eng::Touch& touch) override {
+    if (auto* item = itemAt(touch.at)) began_(item);
+    return Menu::ccTouchBegan(touch);
+  }
+  void ccTouchMoved(const eng::Touch&) override {
+    if (chosen) chosen->press(false);
+  }
+
+private:
+  eng::Call<void(eng::Item*)> began_;
+};
