@@ -1,7 +1,10 @@
 #include "data/config.h"
 
 #include "data/accounts.h"
+#include "support/systems.h"
 #include "support/text.h"
+
+static const systems::Hook clean(systems::Clean::Config, KBaseConfigInfoList::cleanKBaseConfigInfoList);
 
 KBaseConfigInfoList::KBaseConfigInfoList() : Table("base_config") {}
 

@@ -1,6 +1,10 @@
 #include "data/hero_levels.h"
 
+#include "support/systems.h"
+
 #include <algorithm>
+
+static const systems::Hook clean(systems::Clean::CardLevels, KCardLevelSystem::cleanKCardLevelSystem);
 
 KCardLevelSystem::KCardLevelSystem() : Table("hero_upgrade") {}
 

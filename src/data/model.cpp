@@ -1,10 +1,16 @@
 #include "data/model.h"
 
 #include "support/local_files.h"
+#include "support/systems.h"
 
 #include <algorithm>
 
 eng::Call<void()> YGameDataManager::tableMissing;
+
+static const systems::Hook save(systems::Clean::Save, [] {
+  if (auto* manager = Single<YGameDataManager>::peek()) manager->saveAllDataModel();
+});
+static const systems::Hook clean(systems::Clean::Data, YGameDataManager::cleanGameDataManager);
 
 // A line that begins with ";" ends the table. A last line without its newline is not read.
 void YGameDataModel::initWithString(std::string_view table) {

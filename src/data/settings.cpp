@@ -2,6 +2,9 @@
 
 #include "engine/io/sound.h"
 #include "support/local_files.h"
+#include "support/systems.h"
+
+static const systems::Hook clean(systems::Clean::Settings, YSettingSystem::cleanYSettingSystem);
 
 static const char* const settingsFile = "setting.plist";
 

@@ -3,6 +3,9 @@
 #include "data/model.h"
 #include "support/property.h"
 
+inline constexpr const char* clientVersion = "3.4.1";
+inline constexpr const char* firstDataVersion = "2.3.60"; // of the tables in the package
+
 class YSettingSystem : public YGameDataModel {
 public:
   static YSettingSystem* shareYSettingSystem() { return Single<YSettingSystem>::share(); }
@@ -19,9 +22,9 @@ public:
   PROP(int, AudioBGVolume, 100)
   PROP(int, AudioEffectSwitch, 1) // 1 = on
   PROP(int, AudioBGSwitch, 1)
-  PROP(std::string, DataVersion, "2.3.60")
-  PROP(std::string, GameVersion, "3.4.1")
-  PROP(std::string, DataVersionFH, "2.3.60")
+  PROP(std::string, DataVersion, firstDataVersion)
+  PROP(std::string, GameVersion, clientVersion)
+  PROP(std::string, DataVersionFH, firstDataVersion)
   PROP(eng::Ref<eng::Dict>, DataVersionCheckList, eng::make<eng::Dict>())
   PROP(eng::Ref<eng::Dict>, DataVersionCheckListFH, eng::make<eng::Dict>())
   PROP(std::string, ResVersion, "0")

@@ -1,6 +1,10 @@
 #include "data/skills.h"
 
+#include "support/systems.h"
+
 #include <algorithm>
+
+static const systems::Hook clean(systems::Clean::Skills, KSkillSystem::cleanKSkillSystem);
 
 KSkillLinkInfoList::KSkillLinkInfoList() : Table("chain_linkage", Doubles::FindFirst) {}
 KSkillSystem::KSkillSystem() : Table("skill_info") {}

@@ -11,13 +11,13 @@
 #include <mutex>
 #include <optional>
 
-class CCConnector {
+class CCConnector : public eng::Object {
 public:
   // When a request has failed, the fields are its own.
   using Answered = eng::Call<void(bool failed, int id, const Fields& fields)>;
 
   CCConnector();
-  ~CCConnector();
+  ~CCConnector() override;
 
   eng::Call<void(int id, const Fields& fields)> received; // what answers no request
   eng::Call<void(network::ConnEvent)> event;
@@ -30,22 +30,25 @@ public:
   void setAutoReconnect(bool on) { connector_.setAutoReconnect(on); }
   void setHandshake(std::shared_ptr<network::Handshake> handshake) { connector_.setHandshake(std::move(handshake)); }
 
-  // Waits for the answer; below 0 for 10 seconds.
+  // Below 0 the answer is awaited for 10 seconds.
   void send(int id, const Fields& fields, Answered answered, int timeoutMs = -1);
+  // For servers that are asked one thing at a time: connects, asks, and disconnects again.
+  void ask(const std::string& host, unsigned short port, int id, const Fields& fields, Answered answered);
 
 private:
-  struct Entry;
   struct Listener;
   struct Request;
 
-  void handOver(Entry entry);
+  void handOver(std::function<void()> entry); // from any thread
   void deliver();
+  void happened(network::ConnEvent what);
+  void finished(int request, bool failed, int id, const std::string& data);
 
   std::mutex lock_; // guards queue_
-  std::deque<Entry> queue_;
-  std::map<int, Answered> awaited_; // stay on the game thread, like all that they hold
+  std::deque<std::function<void()>> queue_;
+  std::map<int, Answered> awaited_; // stay on the game thread, with all that they hold
   int lastRequest_ = 0;
-  std::optional<eng::Outside> open_;
+  std::optional<eng::Outside> open_; // while something may come
   network::Connector connector_;
   eng::Ticker delivery_;
 };

@@ -54,12 +54,12 @@ struct NetAlert {
 struct ClientFacts {
   int source = 2;   // the shop it came from
   int platform = 0; // of the publisher's login
-  std::string system, device, provider, network, processor, memory;
+  std::string system = "0", device = "0", provider = "0", network = "0", processor = "0", memory = "0";
 };
 
 // What the network needs from the layers above it, which fill it at the start of the game.
 struct NetHooks {
-  eng::Call<void(bool on)> busy; // covers the screen; counted
+  eng::Call<void(bool on)> busy; // covers the screen until as many ends as beginnings have come
   eng::Call<void(const NetAlert&)> alert;
   eng::Call<void()> startScreen; // goes there
   eng::Call<ClientFacts()> facts;
@@ -93,7 +93,7 @@ public:
   void sendDataAndTestTimeout(int id, const Fields& fields = {}, int timeoutMs = -1);
   void sendDataToGameConnectServer(int id, const Fields& fields = {});
   bool isConnected() const;
-  static void addLoading() { hooks.busy(true); }
+  static void addLoading() { hooks.busy(true); } // both are counted
   static void removeLoading() { hooks.busy(false); }
 
   // The road into the game: ask for the servers, choose one, connect to it.
@@ -101,7 +101,8 @@ public:
   void requestServerList();
   void selectNewGameServer(int index);
   void connectGameConnectServer();
-  void refreshLogin(); // on the open connection
+  static Fields loginFields(bool first); // the request that logs in; later ones repeat it on their own
+  void refreshLogin();                   // on the open connection
   std::vector<ServerInfoModel> serverList;
   YServerAndDataVersionModel* getServerData() const { return serverData_.get(); }
   void initServerDataModel(); // reads what this account chose
@@ -121,7 +122,8 @@ public:
   void serverMaintainAlertShow();
   void serverErrorAlertShow();
 
-  // All three end this manager and every system of the game; see support/systems.h.
+  // All of them end this manager and every system of the game; see support/systems.h.
+  static void cleanAllSystem();
   static void closeNetConnect();
   static void needUpdate(); // back to the start screen
   static void logout();     // the same, and the account is forgotten
@@ -141,12 +143,24 @@ private:
   };
   void addCallback(int id, const void* target, Handler handler);
   void removeCallback(int id, const void* target);
+  void send(int id, const Fields& fields, bool waiting, int timeoutMs = -1);
+  void tell(bool failed, int id, const Fields& fields);
+  void onPush(int id, const Fields& fields);
+  void onGameEvent(network::ConnEvent event);
+  void onServerList(const Fields& answer);
+  void onLoginRefused(int result);
+  void protocolCallback1(bool failed, const Fields& answer);
+  void initHandshakeMessage();
+  void resync();
+  void tellAlertDelegates();
 
   std::map<int, Registered> handlers_;
-  std::unique_ptr<CCConnector> game_, distribute_;
+  eng::Ref<CCConnector> game_, distribute_;
   std::shared_ptr<LoginHandshake> handshake_;
   eng::Ref<YServerAndDataVersionModel> serverData_;
   YNetManagerDelegate* delegate_ = nullptr;
   eng::Listeners<WNetAlertDelegate> alertDelegates_;
+  bool connecting_ = false; // with the screen covered
+  bool loginWaits_ = false; // the login flow is told of the next connection
   int connectFailCount_ = 0;
 };

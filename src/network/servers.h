@@ -1,6 +1,6 @@
 #pragma once
 // The servers that a player can choose from, and the one that was chosen.
-#include "data/model.h"
+#include "data/settings.h"
 #include "support/property.h"
 
 class ServerInfoModel {
@@ -24,7 +24,7 @@ public:
   PROP(std::string, ServerToken, "-1")
   PROP(std::string, ServerIp, "-1")
   PROP(int, ServerPort, -1) // -1: none was chosen
-  PROP(std::string, DataVersion, "2.3.60")
+  PROP(std::string, DataVersion, firstDataVersion)
   PROP(std::string, ServerName)
   PROP(int, ServerState)
   PROP(int, ServerVersion, 1)

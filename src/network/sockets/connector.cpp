@@ -1,6 +1,7 @@
 #include "network/sockets/connector.h"
 
 #include "network/sockets/channel.h"
+#include "network/sockets/errors.h"
 #include "network/sockets/log.h"
 #include "network/sockets/message.h"
 
@@ -88,7 +89,7 @@ std::future<void> Connector::connect(const std::string& host, unsigned short por
   }
   disconnect();
   return attempt([this] {
-    disconnect(); // an attempt that was under way may have reached the old place in the meantime
+    close(); // an attempt that was under way may have reached the old place in the meantime
     open(false);
   });
 }
@@ -99,11 +100,20 @@ std::future<void> Connector::reconnect() {
 }
 
 void Connector::disconnect() {
+  {
+    std::lock_guard lock(requests_);
+    attempts_.clear();
+  }
+  close();
+}
+
+// Also ends an attempt that is under way.
+void Connector::close() {
   std::lock_guard lock(state_);
-  if (!isConnected()) return;
+  const bool open = isConnected();
   closed_ = Closed::onRequest;
   channel_->disconnect();
-  tell(ConnEvent::disconnected);
+  if (open) tell(ConnEvent::disconnected);
 }
 
 void Connector::closeSilently() {
@@ -183,6 +193,7 @@ void Connector::open(bool silent) {
       channel_->limitReads(0);
     }
     std::lock_guard lock(state_);
+    if (closed_ == Closed::onRequest) throw conn_error("disconnected on request");
     connected_ = true;
     lastActivity_ = now();
     if (!silent) tell(ConnEvent::connected);
@@ -190,7 +201,7 @@ void Connector::open(bool silent) {
   } catch (const std::exception&) {
     channel_->disconnect();
     std::lock_guard lock(state_);
-    if (!silent) tell(ConnEvent::connectFailed);
+    if (!silent) tell(closed_ == Closed::onRequest ? ConnEvent::disconnected : ConnEvent::connectFailed);
     throw;
   }
 }
@@ -261,7 +272,7 @@ void Connector::readLoop() {
     if (message) deliver(message);
     else
       attempt([this] {
-        if (closed_ == Closed::onRequest || repair(true)) return;
+        if (repair(true) || closed_ == Closed::onRequest) return;
         std::lock_guard lock(state_);
         tell(ConnEvent::lost);
       });

@@ -77,7 +77,7 @@ public:
   std::future<void> connect(const std::string& host, unsigned short port, int timeoutMs = -1);
   // To the same place again, unless connected. Raises runtime_error before the first connect and after shutdown.
   std::future<void> reconnect();
-  // The line then stays down until the next connect or reconnect.
+  // The line then stays down until the next connect or reconnect, also when one is being made.
   void disconnect();
   // Ends the threads. No listener and no callback is called afterwards.
   void shutdown();
@@ -107,6 +107,7 @@ private:
   void enqueue(std::shared_ptr<Request> request);
   std::future<void> attempt(std::function<void()> how);
   void open(bool silent);
+  void close();
   bool repair(bool silent);
   void closeSilently();
   void tell(ConnEvent event);

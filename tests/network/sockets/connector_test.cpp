@@ -169,10 +169,15 @@ TEST_F(ConnectorTest, HandshakeComesFirst) {
   }
 }
 
-TEST_F(ConnectorTest, SilentHandshakeEndsWithTheConnectTimeoutAndWithShutdown) {
+TEST_F(ConnectorTest, SilentHandshakeEndsWithTheConnectTimeoutDisconnectAndShutdown) {
   connector.setHandshake(std::make_shared<Login>());
   connector.connect("127.0.0.1", peer.port, 100);
   EXPECT_EQ(notes->next(), "connect failed");
+
+  connector.connect("127.0.0.1", peer.port, 60000);
+  EXPECT_EQ(notes->next(50ms), "nothing");
+  connector.disconnect();
+  EXPECT_EQ(notes->next(), "disconnected");
 
   connector.connect("127.0.0.1", peer.port, 60000);
   EXPECT_EQ(notes->next(50ms), "nothing");

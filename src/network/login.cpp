@@ -1,0 +1,174 @@
+// The road into the game: the list of servers, the choice of one, and the login.
+#include "data/accounts.h"
+#include "data/settings.h"
+#include "data/texts.h"
+#include "engine/app/app.h"
+#include "engine/io/prefs.h"
+#include "engine/scene/stage.h"
+#include "network/connector.h"
+#include "network/handshake.h"
+#include "network/manager.h"
+#include "network/server_address.h"
+#include "network/sockets/channel.h"
+#include "network/sockets/errors.h"
+#include "network/sockets/message.h"
+#include "network/sockets/time_utils.h"
+#include "support/device.h"
+#include "support/systems.h"
+#include "support/text.h"
+
+void LoginHandshake::handshake(network::IChannel& channel) {
+  network::writeMessage(channel, *login_);
+  int result = Fields(network::splitFields(network::readMessage(channel)->getData())).result();
+  if (result == 0 || result == 1) return;
+  {
+    std::lock_guard lock(lock_);
+    refusal_ = result;
+  }
+  channel.disconnect();
+  throw network::handshake_error("login refused with " + std::to_string(result));
+}
+
+std::optional<int> LoginHandshake::takeRefusal() {
+  std::lock_guard lock(lock_);
+  return std::exchange(refusal_, std::nullopt);
+}
+
+static std::string accountId() {
+  auto parts = KCommonFunction::getArrformStringBySymbol(eng::make<WAccountData>()->getGUID(), "&");
+  return parts.empty() ? "" : parts[parts.size() > 1];
+}
+
+void YNetManager::initServerDataModel() {
+  serverData_ = eng::make<YServerAndDataVersionModel>();
+  YGameDataManager::shareGameDataManager()->initDataByPfile(eng::fmt("serverAndDataVersion_%s.plist", accountId()),
+                                                            *serverData_, true);
+}
+
+void YNetManager::resetServerDataModel() { serverData_->initWithArray(*eng::list()); }
+
+void YNetManager::requestServerList() {
+  auto* settings = YSettingSystem::shareYSettingSystem();
+  const ClientFacts facts = hooks.facts();
+  addLoading();
+  distribute_->ask(ServerConfig::getServerIp(), ServerConfig::getServerPort(), 2,
+                   {accountId(), facts.source, 1, facts.platform, clientVersion, settings->getDataVersion(),
+                    settings->getResVersion(), eng::stage().windowSize().w >= 600 ? 1 : 2},
+                   {this, [this](bool failed, int, const Fields& answer) {
+                      if (failed) netErrorAlertShow();
+                      else onServerList(answer);
+                      removeLoading();
+                    }});
+}
+
+void YNetManager::onServerList(const Fields& answer) {
+  if (answer.result() == 1 && delegate_) delegate_->updateGameVersion(answer.text(1), answer.text(2));
+  if (answer.result() == 2 && delegate_) delegate_->updateGameResources(answer);
+  if (answer.result() != 0) return;
+
+  if (delegate_) delegate_->updateGameVersionunforce(answer.text(1), answer.text(2));
+  setNoticeUrl(answer.text(3));
+  serverList.clear();
+  int chosen = -1, usual = -1; // the player's server goes before the one that the operator proposes
+  for (auto& fields : answer.groups(6, 6)) {
+    const int order = int(serverList.size());
+    auto& server = serverList.emplace_back();
+    server.setServerId(fields.num(0));
+    server.setServerName(fields.text(1));
+    server.setServerIp(fields.text(2));
+    server.setServerPort(fields.num(3));
+    server.setServerStatus(fields.num(4));
+    server.setIsNew(fields.num(5));
+    server.setServerOrder(order);
+    if (chosen < 0 && server.getServerId() == serverData_->getServerId()) chosen = order;
+    if (usual < 0 && server.getServerId() == answer.num(5)) usual = order;
+  }
+  selectNewGameServer(chosen < 0 ? usual : chosen);
+  if (delegate_) delegate_->showNoticeBoard(getNoticeUrl());
+  if (delegate_) delegate_->showServerList(serverList);
+}
+
+void YNetManager::selectNewGameServer(int index) {
+  if (index < 0 || index >= int(serverList.size())) return;
+  auto& server = serverList[index];
+  serverData_->setServerId(server.getServerId());
+  serverData_->setServerIp(server.getServerIp());
+  serverData_->setServerPort(server.getServerPort());
+  serverData_->setServerName(server.getServerName());
+  serverData_->setServerState(server.getServerStatus());
+  serverData_->saveDataWithArray();
+}
+
+void YNetManager::connectGameConnectServer() {
+  if (getSataSimulationMode()) {
+    serverData_->setServerId(11);
+    serverData_->setServerName(words("A-399"));
+    serverData_->setServerIp(ServerConfig::getServerIp());
+    serverData_->setServerPort(ServerConfig::getServerPort());
+    serverData_->setServerState(1);
+  }
+  eng::log("network", eng::Info, "serverIp:%s,serverPort:%d", serverData_->getServerIp(), serverData_->getServerPort());
+  if (serverData_->getServerPort() == -1) return hooks.alert({.message = "A-027"});
+  handshake_ = nullptr; // the login flow logs in by itself
+  game_->setHandshake(nullptr);
+  if (!std::exchange(connecting_, true)) addLoading();
+  loginWaits_ = true;
+  game_->connect(serverData_->getServerIp(), serverData_->getServerPort());
+}
+
+Fields YNetManager::loginFields(bool first) {
+  const ClientFacts facts = hooks.facts();
+  const auto window = eng::stage().windowSize();
+  Fields fields{MacAddressUdid::imitateDeviceIdentifer(),
+                network::TimeUtils::getCurrentTimeZone(),
+                first ? 1 : 0,
+                facts.source,
+                1,
+                clientVersion,
+                YSettingSystem::shareYSettingSystem()->getDataVersion(),
+                13,
+                "xk",
+                0,
+                facts.system,
+                facts.device,
+                facts.provider,
+                facts.network,
+                int(window.w),
+                int(window.h),
+                0,
+                facts.processor,
+                facts.memory,
+                eng::graphicsDevice(),
+                eng::graphicsVersion()};
+  for (auto& piece : KCommonFunction::seperateStringByLength(eng::make<WAccountData>()->getGUID(), 255)) fields.add(piece);
+  fields.add(eng::prefs::text("ipAdress", "0"));
+  return fields;
+}
+
+void YNetManager::initHandshakeMessage() {
+  handshake_ = std::make_shared<LoginHandshake>(
+      std::make_shared<network::Message>(1, network::joinFields(loginFields(false).texts())));
+  game_->setHandshake(handshake_);
+}
+
+void YNetManager::onLoginRefused(int result) {
+  if (result == 3) hooks.alert({.message = "A-016"});
+  if (result == 4) hooks.alert({.message = "A-025", .lockable = true, .pressed = needUpdate});
+  if (result == 8) resync();
+}
+
+void YNetManager::refreshLogin() {
+  setCallBackTargetAndProtocolList(this, {{1, &YNetManager::protocolCallback1}});
+  sendDataAndTestTimeout(1, loginFields(false));
+}
+
+void YNetManager::protocolCallback1(bool failed, const Fields& answer) {
+  if (failed) return;
+  if (answer.result() == 8) resync();
+  removeCallBackTargetAndProtocolList(this, {1});
+}
+
+void YNetManager::resync() {
+  sendDataAndTestTimeout(100, {3});
+  systems::Hook<systems::Resync>::run();
+}

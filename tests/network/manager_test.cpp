@@ -1,0 +1,304 @@
+#include "network/manager.h"
+
+#include "data/accounts.h"
+#include "data/device.h"
+#include "engine/app/rig.h"
+#include "network/connector.h"
+#include "network/server_address.h"
+#include "network/sockets/peer.h"
+#include "support/systems.h"
+
+#include <algorithm>
+#include <future>
+
+using namespace std::chrono_literals;
+using testing::Test;
+
+namespace {
+using Line = std::shared_ptr<network::IChannel>;
+using Texts = std::vector<std::string>;
+
+// The game with a server at the other end that does what the test wants.
+class Game : public Device, public YNetManagerDelegate {
+protected:
+  Game() {
+    eng::files::setPackage(PACKAGE);
+    YNetManager::hooks = {.busy = [this](bool on) { busy += on ? 1 : -1; },
+                          .alert = [this](const NetAlert& alert) { alerts.push_back(alert); },
+                          .startScreen = [this] { note("start screen"); },
+                          .facts = [] { return ClientFacts{.source = 5, .platform = 3, .system = "6.1"}; }};
+    ServerConfig::setServerInfo("127.0.0.1", std::to_string(peer.port));
+    net()->setDelegate(this);
+  }
+  ~Game() override {
+    YNetManager::cleanAllSystem();
+    YNetManager::hooks = {};
+  }
+  static YNetManager* net() { return YNetManager::shareYNetManager(); }
+
+  // The other side works while frames go by.
+  template <class F> auto meanwhile(F function) {
+    auto result = std::async(std::launch::async, function);
+    while (result.wait_for(1ms) != std::future_status::ready) rig.step();
+    return result.get();
+  }
+  template <class F> bool soon(F condition) {
+    for (auto end = std::chrono::steady_clock::now() + 5s; std::chrono::steady_clock::now() < end;) {
+      rig.step();
+      if (condition()) return true;
+      std::this_thread::sleep_for(1ms);
+    }
+    return false;
+  }
+  Line accept() {
+    return meanwhile([this] { return peer.accept(); });
+  }
+  Texts read(const Line& line, int command) {
+    auto message = meanwhile([&] { return network::readMessage(*line); });
+    EXPECT_EQ(message->getCommandId(), command);
+    return network::splitFields(message->getData());
+  }
+  static void write(const Line& line, int command, const Texts& fields) {
+    network::writeMessage(*line, network::Message(command, network::joinFields(fields)));
+  }
+  // To the first connection, after which the login flow would log in.
+  Line connect() {
+    net()->getServerData()->setServerIp("127.0.0.1");
+    net()->getServerData()->setServerPort(peer.port);
+    net()->connectGameConnectServer();
+    auto line = accept();
+    EXPECT_TRUE(soon([&] { return !heard.empty(); }));
+    EXPECT_EQ(heard.substr(0, 6), "login ");
+    heard.clear();
+    return line;
+  }
+
+  void note(const std::string& text) { heard += text + "\n"; }
+  void showNoticeBoard(const std::string& address) override { note("notice " + address); }
+  void showServerList(const std::vector<ServerInfoModel>& servers) override {
+    for (auto& server : servers) note(eng::fmt("%d %s %d", server.getServerOrder(), server.getServerName(), server.getIsNew()));
+  }
+  void updateGameVersion(const std::string& version, const std::string& address) override { note("must " + version + address); }
+  void updateGameVersionunforce(const std::string& version, const std::string& address) override { note("may " + version + address); }
+  void updateGameResources(const Fields& answer) override { note(eng::fmt("resources %d", answer.count())); }
+  void gameServerConnectSuccess(const std::string& timeZone) override { note("login " + timeZone); }
+
+  eng::Rig rig;
+  Peer peer;
+  int busy = 0;
+  std::vector<NetAlert> alerts;
+  std::string heard;
+};
+
+struct Feature : eng::Object, WNetAlertDelegate {
+  void protocolCallback40(bool failed, const Fields& answer) {
+    heard += failed ? "failed" : "answer";
+    for (auto& field : answer.texts()) heard += " " + field;
+    heard += "\n";
+  }
+  void protocolCallbackEnd(bool, const Fields&) { YNetManager::needUpdate(); }
+  void netError() override {
+    errors++;
+    if (partner) partner = nullptr;
+  }
+  std::string heard;
+  int errors = 0;
+  eng::Ref<Feature> partner; // dies at the first error
+};
+} // namespace
+
+TEST_F(Game, ServerListIsAskedForAndOneServerChosen) {
+  auto account = eng::make<WAccountData>();
+  account->setGUID("abc&77&x");
+  account->saveDataWithArray();
+  net()->initServerDataModel();
+
+  auto answered = [&](const Texts& answer) {
+    heard.clear();
+    net()->requestServerList();
+    EXPECT_EQ(busy, 1);
+    auto line = accept();
+    EXPECT_EQ(read(line, 2), (Texts{"77", "5", "1", "3", "3.4.1", "2.3.60", "0", "1"}));
+    write(line, 2, answer);
+    EXPECT_TRUE(soon([&] { return busy == 0; }));
+    return heard;
+  };
+  const Texts list = {"0",  "3.5", "http://new", "http://notice", "", "12", "11", "North", "10.0.0.1", "7000", "2", "0",
+                      "12", "South", "10.0.0.2", "7001", "1", "1", "13", "cut", "off"};
+  EXPECT_EQ(answered(list), "may 3.5http://new\nnotice http://notice\n0 North 0\n1 South 1\n");
+  EXPECT_EQ(net()->getServerData()->getServerId(), 12); // the operator's proposal
+
+  net()->selectNewGameServer(0);
+  net()->selectNewGameServer(2);
+  YNetManager::cleanAllSystem();
+  EXPECT_EQ(net()->getServerData()->getServerName(), "North");
+  net()->setDelegate(this);
+  answered(list);
+  EXPECT_EQ(net()->getServerData()->getServerId(), 11); // the player's own choice stays
+  EXPECT_EQ(net()->getServerData()->getServerPort(), 7000);
+
+  EXPECT_EQ(answered({"1", "4.0", "http://shop"}), "must 4.0http://shop\n");
+  EXPECT_EQ(answered({"2", "1", "0"}), "resources 3\n");
+  for (auto& broken : {Texts{}, Texts{"0"}, Texts{"9", "x"}}) answered(broken);
+  EXPECT_TRUE(alerts.empty());
+}
+
+TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
+  auto account = eng::make<WAccountData>();
+  account->setGUID(std::string(600, 'g'));
+  account->saveDataWithArray();
+  int refreshed = 0;
+  systems::Hook relogin(systems::Relogin::Player, [&] { refreshed++; });
+  systems::Hook resync(systems::Resync::Player, [&] { note("resync"); });
+
+  auto line = connect();
+  line->disconnect(); // repaired unasked
+  line = accept();
+  auto login = read(line, 1);
+  ASSERT_EQ(login.size(), 25u);
+  EXPECT_EQ(Texts(login.begin() + 2, login.begin() + 12), (Texts{"0", "5", "1", "3.4.1", "2.3.60", "13", "xk", "0", "6.1", "0"}));
+  EXPECT_EQ(login[14] + "x" + login[15], "640x960");
+  EXPECT_EQ(login[21].size() + login[22].size() * 1000, 255255u);
+  EXPECT_EQ(login[23].size(), 90u);
+  write(line, 1, {"1"});
+  EXPECT_TRUE(soon([&] { return net()->isConnected(); }));
+
+  net()->disconnectGameServer(); // to the background and back
+  EXPECT_FALSE(net()->isConnected());
+  net()->reconnectGameServer();
+  line = accept();
+  EXPECT_EQ(read(line, 1).size(), 25u);
+  write(line, 1, {"0"});
+  EXPECT_TRUE(soon([&] { return refreshed == 1; }));
+  EXPECT_EQ(heard + std::to_string(busy), "0");
+
+  struct {
+    const char *result, *alert, *told;
+  } refusals[] = {{"3", "A-0160", ""}, {"4", "A-0250", ""}, {"8", "A-0251", "resync\n"}, {"9", "A-0251", ""}};
+  for (auto& [result, alert, told] : refusals) {
+    alerts.clear();
+    heard.clear();
+    net()->reconnectGameServer();
+    line = accept();
+    read(line, 1);
+    write(line, 1, {result});
+    EXPECT_TRUE(soon([&] { return !alerts.empty(); }));
+    EXPECT_EQ(alerts[0].message + std::to_string(alerts[0].key), alert);
+    EXPECT_EQ(heard, told);
+  }
+}
+
+TEST_F(Game, AnswersAndFailuresReachTheHandlerOfTheirCommand) {
+  auto feature = eng::make<Feature>(), rival = eng::make<Feature>();
+  for (auto& owner : {feature, rival})
+    net()->setCallBackTargetAndProtocolList(owner.get(), {{40, &Feature::protocolCallback40}, {401, &Feature::protocolCallback40}});
+  net()->removeCallBackTargetAndProtocolList(feature.get(), {40}); // it is the rival's
+  net()->setCallBackTargetAndProtocolList(feature.get(), {{401, &Feature::protocolCallback40}});
+
+  net()->sendDataToGameConnectServer(40, {"early"}); // before any connection
+  EXPECT_TRUE(soon([&] { return rival->heard == "failed early\n"; }));
+  EXPECT_TRUE(alerts.empty());
+
+  auto line = connect();
+  net()->sendDataAndTestTimeout(40, {"card", 7, std::string(300, 'x')});
+  EXPECT_EQ(busy, 1);
+  EXPECT_EQ(read(line, 40), (Texts{"card", "7", std::string(255, 'x')}));
+  write(line, 40, {"0", ""});
+  write(line, 40, {"nobody asked"});
+  write(line, 401, {"news"});
+  rival->heard.clear();
+  EXPECT_TRUE(soon([&] { return !feature->heard.empty(); }));
+  EXPECT_EQ(rival->heard + feature->heard, "answer 0 \nanswer news\n");
+  EXPECT_EQ(busy, 0);
+
+  net()->setAlertDel(feature.get());
+  net()->setAlertDel(nullptr);
+  feature->partner = eng::make<Feature>();
+  net()->setAlertDel(feature->partner.get());
+  rival->heard.clear();
+  net()->sendDataAndTestTimeout(40, {"slow"}, 50);
+  EXPECT_TRUE(soon([&] { return busy == 0; }));
+  EXPECT_EQ(rival->heard, "failed slow\n");
+  ASSERT_EQ(alerts.size(), 1u);
+  EXPECT_EQ(alerts[0].message + std::to_string(alerts[0].key), "A-0251");
+  EXPECT_EQ(feature->errors, 1);
+
+  rival = nullptr; // what it waits for goes nowhere
+  net()->sendDataToGameConnectServer(40, {});
+}
+
+TEST_F(Game, EntriesArriveOneAFrameInTheirOrder) {
+  auto feature = eng::make<Feature>();
+  net()->setCallBackTargetAndProtocolList(feature.get(), {{7, &Feature::protocolCallback40}, {40, &Feature::protocolCallback40}});
+  auto line = connect();
+  net()->sendDataToGameConnectServer(40);
+  read(line, 40);
+  for (int i = 0; i < 5; i++) write(line, 7, {std::to_string(i)});
+  write(line, 40, {"5"});
+  std::this_thread::sleep_for(100ms);
+  for (int i = 0; i < 6; i++) {
+    rig.step();
+    EXPECT_EQ(feature->heard, eng::fmt("answer %d\n", i));
+    feature->heard.clear();
+  }
+}
+
+TEST_F(Game, ThirdFailureInARowLeadsBackToTheStart) {
+  connect();
+  net()->disconnectGameServer();
+  net()->getServerData()->setServerPort(Peer().port); // nobody listens there any more
+  net()->enteredGame = true;
+  for (int i = 1; i <= 6; i++) {
+    net()->connectGameConnectServer();
+    EXPECT_TRUE(soon([&] { return int(alerts.size()) == i; }));
+    EXPECT_EQ(busy, 0);
+    EXPECT_EQ(alerts.back().lockable, i == 3);
+  }
+  alerts[2].pressed();
+  EXPECT_EQ(heard, "start screen\n");
+  EXPECT_FALSE(YNetManager::isExistYNetManager());
+}
+
+TEST_F(Game, HandlerMayEndEverything) {
+  auto feature = eng::make<Feature>();
+  net()->setCallBackTargetAndProtocolList(feature.get(), {{40, &Feature::protocolCallbackEnd}});
+  auto line = connect();
+  net()->sendDataAndTestTimeout(40);
+  read(line, 40);
+  write(line, 40, {"0"});
+  EXPECT_TRUE(soon([&] { return !YNetManager::isExistYNetManager(); }));
+  EXPECT_EQ(heard, "start screen\n");
+
+  auto account = eng::make<WAccountData>();
+  account->setGUID("somebody");
+  account->saveDataWithArray();
+  YNetManager::logout();
+  EXPECT_EQ(eng::make<WAccountData>()->getGUID(), "0");
+  EXPECT_FALSE(YNetManager::isExistYNetManager());
+}
+
+TEST_F(Game, DemoAnswersAtOnceWithoutServer) {
+  auto feature = eng::make<Feature>();
+  net()->setCallBackTargetAndProtocolList(feature.get(), {{3, &Feature::protocolCallback40}, {50, &Feature::protocolCallback40},
+                                                          {1, &Feature::protocolCallback40}, {233, &Feature::protocolCallback40}});
+  net()->setSataSimulationMode(true);
+  net()->sendDataAndTestTimeout(3, {"2009331"});
+  net()->sendDataToGameConnectServer(50, {"x"});
+  EXPECT_EQ(feature->heard, "answer 0 2009331\nanswer\n");
+  EXPECT_EQ(net()->getSelectHeroId(), "2009331");
+  EXPECT_EQ(busy, 0);
+
+  feature->heard.clear();
+  net()->sendDataToGameConnectServer(1);
+  EXPECT_EQ(feature->heard.substr(0, 16), "answer 1 999999 ");
+  feature->heard.clear();
+  net()->sendDataToGameConnectServer(233); // over several lines of the file
+  EXPECT_EQ(std::ranges::count(feature->heard, ' '), 2298);
+}
+
+TEST_F(Game, NoServerChosen) {
+  net()->connectGameConnectServer();
+  ASSERT_EQ(alerts.size(), 1u);
+  EXPECT_EQ(alerts[0].message, "A-027");
+  EXPECT_EQ(busy, 0);
+}
