@@ -4,6 +4,7 @@
 #include "engine/core/clock.h"
 #include "engine/scene/stage.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/labels.h"
 
 using namespace eng;
@@ -11,6 +12,7 @@ using namespace eng;
 static int starts = 0;
 static bool shown = false; // since the first start, also when its scene has gone meanwhile
 static Weak<KLoadingLayer> current;
+static const systems::Hook clean(systems::Clean::Busy, KLoadingLayer::cleanKLoadingLayer);
 
 void KLoadingLayer::loadingStar() {
   starts++;
