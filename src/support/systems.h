@@ -29,6 +29,9 @@ enum class Relogin { Player };
 // The server says that what the game holds is out of date.
 enum class Resync { Player, StageProgress, Stages };
 
+// A data table cannot be read: what rests on it begins anew.
+enum class TableMissing { Guide };
+
 template <class Moment> class Hook {
 public:
   Hook(Moment place, std::function<void()> function) : entry_(all().emplace(place, std::move(function))) {}

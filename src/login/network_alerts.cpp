@@ -1,0 +1,19 @@
+#include "login/network_alerts.h"
+
+#include "login/data_version_alert.h"
+#include "network/manager.h"
+#include "ui/alerts.h"
+#include "ui/busy.h"
+
+static void show(const NetAlert& alert) {
+  auto* controller = LAlertViewController::shareAlertViewController();
+  if (alert.key) return controller->createAlertView(alert.message, alert.key);
+  if (alert.lockable && controller->getLockState()) return;
+  GAlertView::create(alert.message, {{"T-009", alert.pressed}}, 999999999, -999999999); // above everything else
+}
+
+void connectNetworkAlerts() {
+  YNetManager::hooks.busy = [](bool on) { on ? KLoadingLayer::loadingStar() : KLoadingLayer::loadingStop(); };
+  YNetManager::hooks.alert = show;
+  YGameDataManager::tableMissing = [] { KDataVersionAlert::shareKDataVersionAlert(); };
+}
