@@ -27,7 +27,8 @@ void countOpen(int change) {
 
 int GAlertView::open() { return openAlerts; }
 
-Ref<GAlertView> GAlertView::create(std::string_view message, std::vector<GButtonParameter> buttons, int z, int priority) {
+Ref<GAlertView> GAlertView::create(std::string_view message, std::vector<GButtonParameter> buttons, int z,
+                                   int priority) {
   auto alert = make<GAlertView>(message, std::move(buttons), priority);
   if (!stage().running()) return alert;
   // A second tap on whatever opened the alert must not answer it.
@@ -41,7 +42,8 @@ Ref<GAlertView> GAlertView::create(std::string_view message, std::vector<GButton
   return alert;
 }
 
-GAlertView::GAlertView(std::string_view message, std::vector<GButtonParameter> buttons, int priority) : buttons_(std::move(buttons)) {
+GAlertView::GAlertView(std::string_view message, std::vector<GButtonParameter> buttons, int priority)
+    : buttons_(std::move(buttons)) {
   buttons_.resize(std::clamp<size_t>(buttons_.size(), 1, 4), {"T-009"});
   takeTouches({.priority = priority, .swallow = true});
   const int n = int(buttons_.size());
@@ -134,7 +136,9 @@ void LAlertViewController::createAlertView(std::string_view message, int key) {
   GAlertView::create(message, {{"T-009", {open.get(), [this, key] { removeKey(key); }}}}, 999999999, -999999999);
 }
 
-Ref<GAlertView> alert(std::string_view message, Call<void()> then) { return GAlertView::create(message, {{"T-009", then}}); }
+Ref<GAlertView> alert(std::string_view message, Call<void()> then) {
+  return GAlertView::create(message, {{"T-009", then}});
+}
 Ref<GAlertView> ask(std::string_view message, Call<void()> yes, Call<void()> no) {
   return GAlertView::create(message, {{"T-009", yes}, {"T-010", no}});
 }

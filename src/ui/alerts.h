@@ -20,9 +20,10 @@ struct GButtonParameter {
 class GAlertView : public eng::Layer {
 public:
   // Shows itself on the running scene.
-  static eng::Ref<GAlertView> create(std::string_view message, std::vector<GButtonParameter> buttons, int z = 30, int priority = -1000);
+  static eng::Ref<GAlertView> create(std::string_view message, std::vector<GButtonParameter> buttons, int z = 30,
+                                     int priority = -1000);
   void addComponent(eng::Ref<eng::Node> node, std::string_view caption); // stacked below the title
-  void setTextPosition(eng::Vec offset); // moves the message
+  void setTextPosition(eng::Vec offset);                                 // moves the message
   void changeButtonSprite(int index, std::string_view normal, std::string_view pressed);
   static int open(); // alerts on stage; every change posts the notice "alerts"
 
@@ -51,7 +52,7 @@ public:
   void createAlertView(std::string_view message, int key);
   void removeKey(int key) { open_.erase(key); }
   void removeAllKeys() { open_.clear(); } // for scenes that go with their alerts
-  PROP(bool, LockState, false) // opens none
+  PROP(bool, LockState, false)            // opens none
 
 private:
   std::map<int, eng::Ref<eng::Object>> open_;

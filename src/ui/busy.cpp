@@ -43,11 +43,13 @@ KLoadingLayer::KLoadingLayer(Style style) {
 
 void KLoadingLayer::buildStandard() {
   put(this, shade(black, 155), {.z = 98});
-  auto* board = put(this, picture("other/upgrade_evolve_background.png"), {.at = {size().w / 2, size().h / 2}, .z = 99, .scale = .75f});
+  auto* board = put(this, picture("other/upgrade_evolve_background.png"),
+                    {.at = {size().w / 2, size().h / 2}, .z = 99, .scale = .75f});
   put(board, picture("loading_jiazaizhong.png"), {.at = DP(150, 90), .scale = 1.33f});
   auto* ground = put(board, picture("loading_ttf_bg.png"), {.at = {board->size().w / 2, D(55)}, .scale = 1.33f});
   auto animate = [&](const char* name, int frames, Vec at) {
-    put(board, picture(fmt(name, 1)), {.at = at, .scale = 1.33f})->run(forever(play(Frames::numbered(name, 1, frames))));
+    put(board, picture(fmt(name, 1)), {.at = at, .scale = 1.33f})
+        ->run(forever(play(Frames::numbered(name, 1, frames))));
   };
   animate("loading_tufu_%d.png", 8, DP(100, 132));
   animate("loading_xiaoji_%d.png", 6, DP(200, 118));

@@ -36,7 +36,8 @@ void PressSprite::show() {
   };
   choose(backgrounds_);
   choose(foregrounds_);
-  const bool ownForeground = foregrounds_[Disabled] || (look == Highlighted && (foregrounds_[Highlighted] || foregrounds_[Selected]));
+  const bool ownForeground =
+      foregrounds_[Disabled] || (look == Highlighted && (foregrounds_[Highlighted] || foregrounds_[Selected]));
   darken((look == Highlighted || look == Disabled) && !ownForeground);
 }
 
@@ -47,7 +48,9 @@ void PressSprite::darken(bool dark) {
   auto change = [dark](uint8_t channel) -> uint8_t { return dark ? channel / 2 : std::min(channel * 2, 255); };
   for (int i = 0; i < count(); i++) {
     Node* child = childAt(i);
-    if (!tintable(child) || child == background(Highlighted) || child == background(Disabled) || child == background(Selected)) continue;
+    if (!tintable(child) || child == background(Highlighted) || child == background(Disabled) ||
+        child == background(Selected))
+      continue;
     const Color color = child->color();
     child->setColor({change(color.r), change(color.g), change(color.b)});
   }
@@ -176,9 +179,9 @@ void LMenu::onExit() {
 }
 
 bool LMenu::tell(LButtonType event, Vec point) {
-  constexpr void (LMenuDelegate::*told[])(LMenu*, Vec) = {&LMenuDelegate::setTouchBegin, &LMenuDelegate::setTouchMoved,
-                                                         &LMenuDelegate::setTouchMovedOutSide, &LMenuDelegate::setTouchUpInSide,
-                                                         &LMenuDelegate::setTouchUpSide};
+  constexpr void (LMenuDelegate::*told[])(LMenu*, Vec) = {
+      &LMenuDelegate::setTouchBegin, &LMenuDelegate::setTouchMoved, &LMenuDelegate::setTouchMovedOutSide,
+      &LMenuDelegate::setTouchUpInSide, &LMenuDelegate::setTouchUpSide};
   delegate_.tell(told[event], this, point);
   Pressable::tell(event, point);
   if (event == TouchUpInSide) tapSound();

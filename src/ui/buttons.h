@@ -64,15 +64,18 @@ private:
   bool enabled_ = true, click_ = false, dark_ = false;
 };
 
-// The callbacks get the button as what it is. They take (button, point in the button), (button) or nothing, and answer a
-// bool or nothing. Their owner is held weakly: put(…)->setTarget(this, &Screen::buy).
+// The callbacks get the button as what it is. They take (button, point in the button), (button) or nothing, and answer
+// a bool or nothing. Their owner is held weakly: put(…)->setTarget(this, &Screen::buy).
 template <class Self> class Pressable : public PressSprite {
 public:
   template <class O, class F> void setTarget(O* owner, F function, LButtonType event = TouchUpInSide) {
-    if constexpr (std::is_member_function_pointer_v<F>) targets_[event] = {owner, adapt(std::bind_front(function, owner))};
+    if constexpr (std::is_member_function_pointer_v<F>)
+      targets_[event] = {owner, adapt(std::bind_front(function, owner))};
     else targets_[event] = {owner, adapt(function)};
   }
-  template <class F> void setTarget(F function, LButtonType event = TouchUpInSide) { targets_[event] = adapt(function); }
+  template <class F> void setTarget(F function, LButtonType event = TouchUpInSide) {
+    targets_[event] = adapt(function);
+  }
 
 protected:
   bool tell(LButtonType event, eng::Vec point) override {
@@ -84,7 +87,8 @@ private:
   template <class F> static auto adapt(F function) {
     return [function](Self* self, eng::Vec point) mutable -> bool {
       auto call = [&](auto... arguments) {
-        if constexpr (std::is_same_v<std::invoke_result_t<F&, decltype(arguments)...>, bool>) return function(arguments...);
+        if constexpr (std::is_same_v<std::invoke_result_t<F&, decltype(arguments)...>, bool>)
+          return function(arguments...);
         else return function(arguments...), true;
       };
       if constexpr (std::is_invocable_v<F&, Self*, eng::Vec>) return call(self, point);
@@ -107,8 +111,8 @@ public:
   virtual void setTouchUpSide(LMenu*, eng::Vec) {}
 };
 
-// Pictures are names of loaded frames or files. They are stretched to the button's size; without one the first picture's
-// own size holds. A disabled button looks pressed. Sounds when tapped.
+// Pictures are names of loaded frames or files. They are stretched to the button's size; without one the first
+// picture's own size holds. A disabled button looks pressed. Sounds when tapped.
 class LMenu : public Pressable<LMenu> {
 public:
   static eng::Ref<LMenu> create(eng::Size size); // only a place to touch, for children to lie on
@@ -116,7 +120,9 @@ public:
   void setTex(std::string_view normal, std::string_view pressed = {});
   void setSprite(eng::Ref<eng::Node> sprite) { setSprite(sprite, middle()); }
   void setSprite(eng::Ref<eng::Node> sprite, eng::Vec point);
-  void setHighSprite(eng::Ref<eng::Node> sprite) { setHighSprite(sprite, middle()); } // in place of the other while pressed
+  void setHighSprite(eng::Ref<eng::Node> sprite) {
+    setHighSprite(sprite, middle());
+  } // in place of the other while pressed
   void setHighSprite(eng::Ref<eng::Node> sprite, eng::Vec point);
   eng::Sprite* getBackGround() const { return background(Normal); }
   eng::Sprite* getHighBackGround() const { return background(Highlighted); }

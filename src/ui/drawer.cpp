@@ -28,7 +28,8 @@ void KDrawer::reloadData() {
     auto container = source_(i);
     if (!container) continue;
     float y = size().h - container->size().h;
-    if (above) y = above->at().y - container->getDrop() + (above->getOpen() ? above->getDrop() - container->getTopOffset() : 0);
+    if (above)
+      y = above->at().y - container->getDrop() + (above->getOpen() ? above->getDrop() - container->getTopOffset() : 0);
     above = put(content_, container, {.at = {(size().w - containerWidth_) / 2, y}});
   }
 }

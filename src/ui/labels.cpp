@@ -6,8 +6,8 @@
 #include <cctype>
 
 std::string told(std::string_view text) {
-  const bool key = text.size() == 5 && std::isupper(uint8_t(text[0])) && text[1] == '-' && std::isdigit(uint8_t(text[2])) &&
-                   std::isdigit(uint8_t(text[3])) && std::isdigit(uint8_t(text[4]));
+  const bool key = text.size() == 5 && std::isupper(uint8_t(text[0])) && text[1] == '-' &&
+                   std::isdigit(uint8_t(text[2])) && std::isdigit(uint8_t(text[3])) && std::isdigit(uint8_t(text[4]));
   return key ? words(text) : std::string(text);
 }
 
@@ -26,7 +26,8 @@ eng::Ref<eng::Label> fitted(std::string_view text, float fontSize, eng::Size roo
   const float smallest = fontSize / 2;
   for (; fontSize > smallest; fontSize -= fontSize / 16) {
     const auto size = eng::measure(text, style.font, fontSize, style.box.w);
-    if (size.w <= room.w && size.h <= room.h && (!style.box.w || wordsFit(text, style.font, fontSize, style.box.w))) break;
+    if (size.w <= room.w && size.h <= room.h && (!style.box.w || wordsFit(text, style.font, fontSize, style.box.w)))
+      break;
   }
   return eng::text(text, fontSize, std::move(style));
 }

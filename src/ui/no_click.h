@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/scene/node.h"
 
-// Keeps the player from pressing anything while a screen changes or an effect plays. There is one at most, and calls are
-// not counted: the first removal ends it.
+// Keeps the player from pressing anything while a screen changes or an effect plays. There is one at most, and calls
+// are not counted: the first removal ends it.
 class LNoClickLayer : public eng::Layer {
 public:
   static LNoClickLayer* shareLNoAllClickLayer(); // the one that is there, else one over the whole screen

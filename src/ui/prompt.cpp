@@ -5,11 +5,21 @@
 #include "engine/text/digits.h"
 #include "support/layout.h"
 
+#include <limits>
+
 using namespace eng;
 
 static Weak<LPromptBox> current;
 
-LPromptBox::LPromptBox() { setPicture("prompt_open_bg.png"); }
+LPromptBox::LPromptBox() {
+  setPicture("prompt_open_bg.png");
+  takeTouches({.priority = std::numeric_limits<int>::min()});
+}
+
+bool LPromptBox::ccTouchBegan(const Touch&) {
+  if (current.get() == this) promptFinish();
+  return false;
+}
 
 LPromptBox* LPromptBox::shareLPromptBox(std::string_view name, bool animated) {
   if (current) return current.get();
@@ -35,7 +45,8 @@ LPromptBox* LPromptBox::open(Ref<LPromptBox> prompt, bool animated) {
   if (!stage().running()) return nullptr;
   current = prompt;
   const Size window = stage().windowSize();
-  put(stage().running(), prompt, {.at = {window.w / 2, window.h / 2 + D(20)}, .z = 1000, .scale = animated ? 0.f : 1.f});
+  put(stage().running(), prompt,
+      {.at = {window.w / 2, window.h / 2 + D(20)}, .z = 1000, .scale = animated ? 0.f : 1.f});
   if (animated) prompt->run(scaleTo(.1f, 1));
   return current.get();
 }

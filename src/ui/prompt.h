@@ -5,11 +5,13 @@
 // TouchBegin, and closed at TouchUpSide.
 class LPromptBox : public eng::Sprite {
 public:
-  static LPromptBox* shareLPromptBox(std::string_view picture, bool animated = true); // the one that shows, else a new one
+  static LPromptBox* shareLPromptBox(std::string_view picture,
+                                     bool animated = true);            // the one that shows, else a new one
   static LPromptBox* shareLPromptBox(int level, bool animated = true); // opens at that level; below 0: not open yet
   static void promptFinish();
 
   LPromptBox();
+  bool ccTouchBegan(const eng::Touch& touch) override; // closes it, when the end of its own touch was lost
 
 private:
   static LPromptBox* open(eng::Ref<LPromptBox> prompt, bool animated);

@@ -1,5 +1,5 @@
-#include "page.h"
 #include "ui/alerts.h"
+#include "page.h"
 #include "ui/busy.h"
 #include "ui/dialog.h"
 #include "ui/prompt.h"
@@ -20,11 +20,14 @@ static Page one("alerts 1", [](Scene*) {
          GAlertView::create("What shall the hero learn next?", {{"Fire"}, {"Ice"}, {"Lightning strike"}})});
 });
 static Page two("alerts 2", [](Scene*) {
-  stack({GAlertView::create("Which gate?", {{"North"}, {"East"}, {"South"}, {"West"}}),
-         ask("你的背包已经满了，请先整理背包再继续战斗。强化装备可以提升英雄的攻击和防御，也可以把多余的装备分解成材料。", {}),
-         ask("The servers will be down for maintenance from two to four o'clock. Rewards of running events are sent by mail, "
-             "and all heroes who are on the road return to their guild hall before the gates are closed.",
-             {})});
+  stack(
+      {GAlertView::create("Which gate?", {{"North"}, {"East"}, {"South"}, {"West"}}),
+       ask("你的背包已经满了，请先整理背包再继续战斗。强化装备可以提升英雄的攻击和防御，也可以把多余的装备分解成材料。",
+           {}),
+       ask("The servers will be down for maintenance from two to four o'clock. Rewards of running events are sent by "
+           "mail, "
+           "and all heroes who are on the road return to their guild hall before the gates are closed.",
+           {})});
 });
 static Page three("alerts with a picture", [](Scene*) {
   auto opened = ask("Sell this item?", {});
@@ -39,7 +42,10 @@ static Page dialog("dialog", [](Scene* scene) {
   box->addBtn(captioned("Share", DS(100, 39)), DP(70, 40), false);
   box->addBtn(captioned("Close", DS(100, 39)), DP(190, 40), true);
 });
-static Page busy("busy", [](Scene*) { KLoadingLayer::loadingStar(); });
+static Page busy("busy", [](Scene*) {
+  KLoadingLayer::cleanKLoadingLayer();
+  KLoadingLayer::loadingStar();
+});
 static Page ring("busy ring", [](Scene* scene) { put(scene, make<KLoadingLayer>(KLoadingLayer::Ring)); });
 static Page level("prompt level", [](Scene*) { LPromptBox::shareLPromptBox(120); });
 static Page closed("prompt closed", [](Scene*) { LPromptBox::shareLPromptBox(-1); });

@@ -1,5 +1,5 @@
-#include "page.h"
 #include "ui/buttons.h"
+#include "page.h"
 
 using namespace eng;
 

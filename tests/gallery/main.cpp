@@ -16,7 +16,8 @@ struct Gallery : App {
     size_t page;
     explicit Shown(size_t page) : page(page) {
       put(this, shade({60, 52, 44}, 255));
-      put(this, text(Page::all()[page]->name, D(9), {.color = {190, 180, 160}}), {.at = {size().w / 2, size().h - D(8)}});
+      put(this, text(Page::all()[page]->name, D(9), {.color = {190, 180, 160}}),
+          {.at = {size().w / 2, size().h - D(8)}});
       takeKeys(true);
     }
     void onEnter() override {

@@ -4,6 +4,7 @@
 #include "ui/alerts.h"
 #include "ui/busy.h"
 #include "ui/dialog.h"
+#include "ui/drawer.h"
 #include "ui/no_click.h"
 #include "ui/prompt.h"
 #include "widgets.h"
@@ -15,7 +16,9 @@ namespace {
 struct OverlayTest : Widgets {
   std::string told;
   LMenu* below = put(rig.scene(), LMenu::create(DS(320, 480)), {.at = {160, 240}});
-  OverlayTest() { below->setTarget([this] { told += '.'; }); }
+  OverlayTest() {
+    below->setTarget([this] { told += '.'; });
+  }
   ~OverlayTest() override { KLoadingLayer::cleanKLoadingLayer(); }
   bool reachable(Vec at = {160, 400}) { // what lies below
     const auto before = std::exchange(told, "");
@@ -27,7 +30,8 @@ struct OverlayTest : Widgets {
 };
 
 TEST_F(OverlayTest, AnAlertClosesAfterItsAction) {
-  Ref<GAlertView> opened = ask("Log out?", [&] { told += opened->onStage() ? 'y' : '?'; }, [&] { told += 'n'; });
+  Ref<GAlertView> opened = ask(
+      "Log out?", [&] { told += opened->onStage() ? 'y' : '?'; }, [&] { told += 'n'; });
   for (int index : {0, 1}) {
     rig.tap(button(*opened, index));
     EXPECT_EQ(told, "") << "a tap in the first moment";
@@ -115,7 +119,8 @@ TEST_F(OverlayTest, AnAlertHoldsItsTextsAndButtonsInItsBox) {
     }
     for (size_t i = 0; i < parts.size(); i++) {
       EXPECT_EQ(parts[i].joined(inside), inside) << c.what << ' ' << i;
-      for (size_t j = 0; j < i; j++) EXPECT_LE(std::min(parts[i].cut(parts[j]).w, parts[i].cut(parts[j]).h), .1f) << c.what << ' ' << i << ' ' << j;
+      for (size_t j = 0; j < i; j++)
+        EXPECT_LE(std::min(parts[i].cut(parts[j]).w, parts[i].cut(parts[j]).h), .1f) << c.what << ' ' << i << ' ' << j;
     }
     opened->remove();
   }
@@ -201,7 +206,8 @@ TEST_F(OverlayTest, ADialogGoesWithItsClosingButton) {
     auto owner = make<Owner>();
     auto* dialog = put(rig.scene(), KBanlanceAlert::create(DS(200, 100), modal), {.at = {160, 240}});
     dialog->setDelegate(owner.get());
-    auto more = captioned("More", DS(80, 39), [&] { told += 'm'; }), close = captioned("Close", DS(80, 39), [&] { told += 'c'; });
+    auto more = captioned("More", DS(80, 39), [&] { told += 'm'; }),
+         close = captioned("Close", DS(80, 39), [&] { told += 'c'; });
     dialog->addBtn(more, DP(50, 50), false);
     dialog->addBtn(close, DP(150, 50), true);
     told.clear();
@@ -231,9 +237,24 @@ TEST_F(OverlayTest, OnePromptAtATime) {
   EXPECT_NE(next, prompt);
   rig.step(.05, 3);
   EXPECT_EQ(rig.scene()->count(), 2); // the first has gone
+  rig.tap({160, 400});                // the button that opened it went away under the finger
+  rig.step(.05, 3);
+  EXPECT_EQ(rig.scene()->count(), 1);
+  LPromptBox::shareLPromptBox(1);
   stage().replace(make<Scene>());
   rig.step(1 / 60.);
   LPromptBox::promptFinish();
+}
+
+TEST_F(OverlayTest, ADrawerStacksItsCompartments) {
+  auto* drawer = put(rig.scene(), make<KDrawer>(DS(320, 400), 300.f, 3, [](int index) {
+                       return make<KDrawerContainer>(300.f, 10.f, DS(100, 40), index * 3 + 1); // one to three rows
+                     }));
+  const float tops[] = {400, 350, 260};
+  for (int i = 0; i < 3; i++) {
+    const Rect box = drawer->childAt(1)->childAt(i)->box();
+    EXPECT_EQ(box, (Rect{10, tops[i] - (i * 40 + 50), 300, i * 40.f + 50}));
+  }
 }
 
 } // namespace
