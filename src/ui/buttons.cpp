@@ -41,18 +41,22 @@ void PressSprite::show() {
   darken((look == Highlighted || look == Disabled) && !ownForeground);
 }
 
-// Halves the colours of the children, and doubles them again.
+// Halves the colours of the children, and doubles them again; children that come meanwhile keep theirs.
 void PressSprite::darken(bool dark) {
-  if (dark == dark_) return;
-  dark_ = dark;
-  auto change = [dark](uint8_t channel) -> uint8_t { return dark ? channel / 2 : std::min(channel * 2, 255); };
-  for (int i = 0; i < count(); i++) {
+  if (dark != darkened_.empty()) return;
+  auto change = [](Node* child, auto channel) {
+    const Color color = child->color();
+    child->setColor({channel(color.r), channel(color.g), channel(color.b)});
+  };
+  for (auto& child : std::exchange(darkened_, {}))
+    if (child) change(child.get(), [](int value) { return uint8_t(std::min(value * 2, 255)); });
+  for (int i = 0; dark && i < count(); i++) {
     Node* child = childAt(i);
     if (!tintable(child) || child == background(Highlighted) || child == background(Disabled) ||
         child == background(Selected))
       continue;
-    const Color color = child->color();
-    child->setColor({change(color.r), change(color.g), change(color.b)});
+    change(child, [](int value) { return uint8_t(value / 2); });
+    darkened_.push_back(child);
   }
 }
 
@@ -85,7 +89,8 @@ void PressSprite::setSize(Size size) {
 }
 
 void PressSprite::setColor(Color color) {
-  const bool dark = std::exchange(dark_, false);
+  const bool dark = !darkened_.empty();
+  darken(false);
   Sprite::setColor(color);
   for (int i = 0; i < count(); i++) childAt(i)->setColor(color);
   darken(dark);

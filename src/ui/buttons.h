@@ -6,6 +6,7 @@
 #include <array>
 #include <functional>
 #include <string>
+#include <vector>
 
 enum LButtonType {
   TouchBegin,
@@ -59,9 +60,10 @@ private:
   void darken(bool dark);
   std::array<eng::Weak<eng::Sprite>, 4> backgrounds_; // children, like the foregrounds
   std::array<eng::Weak<eng::Node>, 4> foregrounds_;
+  std::vector<eng::Weak<eng::Node>> darkened_;
   eng::Vec start_; // of the touch
   LButtonTouchState state_ = Normal;
-  bool enabled_ = true, click_ = false, dark_ = false;
+  bool enabled_ = true, click_ = false;
 };
 
 // The callbacks get the button as what it is. They take (button, point in the button), (button) or nothing, and answer

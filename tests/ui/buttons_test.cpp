@@ -113,6 +113,11 @@ TEST_F(ButtonTest, DarkensAndLightensItsChildrenOnce) {
   rig.up();
   EXPECT_EQ(menu->getSprite()->color(), (Color{60, 60, 60}));
 
+  menu->setTouchEnabled(false);
+  auto* late = put(menu, text("Later", 12, {.color = {200, 100, 50}}));
+  menu->setTouchEnabled(true);
+  EXPECT_EQ(late->color(), (Color{200, 100, 50}));
+
   menu->setHighSprite(text("Win!", 12));
   rig.down(in);
   EXPECT_FALSE(menu->getSprite()->visible());
