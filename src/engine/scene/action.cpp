@@ -38,8 +38,8 @@ struct Once : Copied<Once> {
   void rewind() override { done = false; }
   bool advance(Run& run, Node& node, double&) override {
     if (std::exchange(done, true)) return true;
-    if (!run.held) run.held = run.node; // the steps behind a removal still work on the node
-    Row counted(false);                 // and what else leaves the tree ends at once
+    Row::keep(run.node); // the steps behind a removal still work on the node
+    Row counted(false);  // and what else leaves the tree ends at once
     function(node);
     return true;
   }

@@ -14,7 +14,7 @@ class Frames;
 
 class Action {
 public:
-  struct Step;                    // what a kind of action does; its own copy in every run
+  struct Step; // what a kind of action does; its own copy in every run
   Action() = default;             // does nothing, takes no time
   Action(Call<void()> function);  // a call step
   template <class L>

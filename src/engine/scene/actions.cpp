@@ -11,7 +11,7 @@ Actions& Actions::all() {
 
 void Actions::drop(Run& run) {
   hold(run);
-  if (run.busy) run.stopped = true;
+  if (&run == updated_) run.stopped = true;
   else auto dropped = std::move(run.steps); // with what it captured
 }
 
@@ -19,15 +19,18 @@ void Actions::run(double seconds) {
   constexpr size_t startedByOthers = 1000; // in one pass; more wait for the next frame
   Row row;
   running_.walk(startedByOthers, [&](Run& run) {
-    if (!run.node->parent()) run.held = run.node;
-    double time = std::exchange(run.begun, true) ? seconds : 0;
-    run.busy = true;
+    double time = seconds;
+    if (!run.begun) {
+      run.begun = true;
+      time = 0;
+    }
+    if (!run.node->parent()) Row::keep(run.node); // no list of children holds it
+    updated_ = &run;
     bool finished = run.steps->advance(run, *run.node, time);
-    run.busy = false;
+    updated_ = nullptr;
     if (run.stopped) auto dropped = std::move(run.steps);
     else if (finished) run.node->dropRun(run);
-    if (run.held) run.held = nullptr;
-    Row::release();
+    if (row.keeps()) row.release();
   });
 }
 

@@ -11,11 +11,9 @@ struct Run {
   Node* node;
   std::unique_ptr<Action::Step> steps; // its own copy
   int tag;
-  Ref<Node> held{};     // while steps may remove the node and go on
   bool begun = false;
-  bool busy = false;    // in its update
   bool stopped = false; // during its own update: it finishes that one, but begins nothing that takes time
-  unsigned turn = 0;
+  size_t place = 0;     // among the running ones
 };
 
 // What an action does, step by step. Times are double: "for ever" is 1e12 seconds.
@@ -42,26 +40,34 @@ public:
 
 private:
   Running<Run> running_;
+  Run* updated_ = nullptr; // the one in its update
 };
 
 // While the engine calls many nodes in a row, it does not hold each of them. What leaves the tree meanwhile is kept
 // until the row is over.
 class Row {
 public:
-  explicit Row(bool on = true) : before_(active) { active = on; }
+  explicit Row(bool on = true) : before_(active), from_(kept.size()) { active = on; }
   ~Row() {
-    active = before_;
-    if (!active) release();
+    std::swap(active, before_);
+    if (before_ && !active) release();
   }
-  static void keep(Ref<Object> gone) {
-    if (active) kept.push_back(std::move(gone));
+  void release() {
+    while (keeps()) { // their ends may add others
+      std::vector<Ref<Object>> gone(std::make_move_iterator(kept.begin() + ptrdiff_t(from_)),
+                                    std::make_move_iterator(kept.end()));
+      kept.resize(from_);
+    }
   }
-  static void release() {
-    while (!kept.empty()) auto gone = std::exchange(kept, {});
+  bool keeps() const { return kept.size() > from_; }
+  static void keep(Ref<Object> object) { kept.push_back(std::move(object)); }
+  static void left(Ref<Object> gone) {
+    if (active) keep(std::move(gone));
   }
 
 private:
   bool before_;
+  size_t from_;
   static inline bool active = false;
   static inline std::vector<Ref<Object>> kept;
 };

@@ -113,7 +113,7 @@ void Node::leaveParent(bool withCleanUp) {
     parent_ = nullptr;
   }
   if (withCleanUp) cleanUp();
-  Row::keep(std::move(self));
+  Row::left(std::move(self));
 }
 
 void Node::clear() {
@@ -138,7 +138,7 @@ void Node::clear() {
   children_ = std::move(kept);
   for (auto& child : gone) {
     child->cleanUp();
-    Row::keep(std::move(child));
+    Row::left(std::move(child));
   }
 }
 

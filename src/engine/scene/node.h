@@ -198,18 +198,14 @@ private:
   void dropRun(Run& run);
   void joinTouches();
 
+  // First what changes and is read every frame: it shares a line of the cache.
   Node* parent_ = nullptr;
-  std::vector<Ref<Node>> children_; // in drawing order
-  std::unique_ptr<Extra> extra_;
-  mutable Transform local_;
-  Vec at_, anchor_;
-  Size size_;
+  Vec at_;
   float scaleX_ = 1, scaleY_ = 1, turn_ = 0;
-  Angle angle_; // of turn_
-  int z_ = 0, tag_ = -1;
   Color color_;
   uint8_t opacity_ = 255;
-  mutable bool localStale_ : 1 = false;
+  mutable bool localStale_ = false;
+  Phase phase_ = Phase::Off;
   bool tilted_ : 1 = false;
   bool visible_ : 1 = true;
   bool tintable_ : 1 = false;
@@ -220,7 +216,14 @@ private:
   bool takesTouches_ : 1 = false;
   bool entering_ : 1 = false; // its children have not all entered
   uint8_t leaving_ : 2 = 0;   // its parent: 1 by itself, 2 with all others
-  Phase phase_ = Phase::Off;
+  int z_ = 0;
+  Angle angle_; // of turn_
+  Vec anchor_;
+  Size size_;
+  mutable Transform local_;
+  std::vector<Ref<Node>> children_; // in drawing order
+  std::unique_ptr<Extra> extra_;
+  int tag_ = -1;
 };
 
 inline void Node::refresh() const {

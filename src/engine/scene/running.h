@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstddef>
 #include <memory>
 #include <vector>
@@ -9,42 +10,52 @@ namespace eng {
 inline constexpr double tolerance = 1e-6;
 
 // What runs now, in order of its start. It may change while it is walked: who left is not met again, also when it has
-// joined anew since. T has a member `unsigned turn`, which counts its joining and leaving.
+// joined anew since. T has a member `size_t place`, its place in the list from 1 on, 0 outside.
 template <class T> class Running {
 public:
-  void join(const std::shared_ptr<T>& one) { entries_.push_back({one, ++one->turn}); }
+  void join(const std::shared_ptr<T>& one) {
+    entries_.push_back(one);
+    one->place = entries_.size();
+  }
   void leave(T& one) {
-    ++one.turn;
+    one.place = 0;
     left_ = true;
   }
   // Newcomers are met in the same walk, up to so many.
   template <class F> void walk(size_t newcomers, F function) {
     ++walks_;
-    for (size_t i = 0, end = entries_.size() + newcomers; i < entries_.size() && i < end; ++i) {
-      T* one = entries_[i].one.get(); // held by its entry, which stays until the walk is over
-      if (entries_[i].turn == one->turn) function(*one);
-    }
-    if (--walks_ || !left_) return;
-    left_ = false;
-    std::vector<Entry> gone; // their ends may change the list again
-    size_t kept = 0;
-    for (auto& entry : entries_)
-      if (entry.turn == entry.one->turn) std::swap(entries_[kept++], entry);
-    gone.assign(std::make_move_iterator(entries_.begin() + kept), std::make_move_iterator(entries_.end()));
-    entries_.resize(kept);
+    const size_t limit = entries_.size() + newcomers;
+    size_t i = 0;
+    for (size_t end = entries_.size(); i < end; end = std::min(entries_.size(), limit))
+      for (; i < end; ++i) {
+        T* one = entries_[i].get(); // held by its entry, which stays until the walk is over
+        if (one->place == i + 1) function(*one);
+      }
+    if (--walks_ == 0 && left_) tidy();
   }
   template <class F> bool any(F test) const {
-    for (auto& entry : entries_)
-      if (entry.turn == entry.one->turn && test(*entry.one)) return true;
+    for (size_t i = 0; i < entries_.size(); ++i)
+      if (entries_[i]->place == i + 1 && test(*entries_[i])) return true;
     return false;
   }
 
 private:
-  struct Entry {
-    std::shared_ptr<T> one;
-    unsigned turn = 0;
-  };
-  std::vector<Entry> entries_;
+  void tidy() {
+    left_ = false;
+    size_t kept = 0;
+    for (size_t i = 0; i < entries_.size(); ++i)
+      if (entries_[i]->place == i + 1) {
+        std::swap(entries_[kept], entries_[i]);
+        entries_[kept]->place = kept + 1;
+        ++kept;
+      }
+    // What goes now may change the list by its end.
+    std::vector<std::shared_ptr<T>> gone(std::make_move_iterator(entries_.begin() + ptrdiff_t(kept)),
+                                         std::make_move_iterator(entries_.end()));
+    entries_.resize(kept);
+  }
+
+  std::vector<std::shared_ptr<T>> entries_;
   int walks_ = 0;
   bool left_ = false;
 };

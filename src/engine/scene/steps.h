@@ -14,36 +14,34 @@ template <class T> struct Copied : Action::Step {
 // at 1 writes exactly the end value.
 template <class Change> struct Timed final : Copied<Timed<Change>> {
   Change change;
-  double elapsed = 0;
+  double elapsed = 0, perSecond;
   bool begun = false;
 
-  Timed(double seconds, Change change) : change(std::move(change)) { this->length = seconds; }
+  Timed(double seconds, Change change) : change(std::move(change)), perSecond(1 / seconds) { this->length = seconds; }
   void rewind() override {
     elapsed = 0;
     begun = false;
   }
   bool advance(Run& run, Node& node, double& time) override {
     const double length = this->length;
-    if (length < 0) return true;
-    if (!begin(run, node)) return false;
-    elapsed += time;
-    if (elapsed + tolerance >= length) {
-      time = elapsed - length;
-      change.show(node, 1);
-      return true;
+    if (!begun && !begin(run, node)) return length < 0;
+    const double now = elapsed + time;
+    elapsed = now;
+    if (now + tolerance < length) {
+      change.show(node, float(now * perSecond));
+      return false;
     }
-    time = 0;
-    change.show(node, float(std::max(elapsed, 0.0) / length));
-    return false;
+    time = std::max(now - length, 0.0);
+    change.show(node, 1);
+    return true;
   }
   void ease(Run& run, Node& node, double progress) override {
-    if (this->length >= 0 && begin(run, node)) change.show(node, float(progress));
+    if (begun || begin(run, node)) change.show(node, float(progress));
   }
 
 private:
   bool begin(Run& run, Node& node) {
-    if (begun) return true;
-    if (run.stopped && this->length > 0) return false;
+    if (this->length < 0 || (run.stopped && this->length > 0)) return false;
     begun = true;
     change.begin(node);
     return true;

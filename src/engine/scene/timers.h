@@ -19,7 +19,7 @@ struct Timer {
   double elapsed = 0;         // starts below 0, or ahead, when the first call has a delay of its own
   int calls = -1;             // still to come, -1 for ever
   Call<void(float)> function{};
-  unsigned turn = 0;
+  size_t place = 0; // among the running ones
 
   void setInterval(float seconds);
   void setFirst(float seconds);
