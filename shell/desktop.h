@@ -32,6 +32,7 @@ public:
   void setClipboard(std::string_view text) override;
   std::string clipboard() override;
   void openAddress(std::string_view address) override;
+  std::string server() override { return options_.server; }
 
 private:
   using Clock = std::chrono::steady_clock;

@@ -28,6 +28,7 @@ public:
   virtual std::string clipboard() { return {}; }
   virtual void openAddress(std::string_view) {}  // http and https only, checked by openAddress() below
   virtual void placeView(int /*view*/, Rect /*pixels*/) {}
+  virtual std::string server() { return {}; }    // HOST:PORT that goes before every address that the game knows
   virtual void* handle() { return nullptr; }     // for the game's bridge: the Java machine
 };
 Platform& platform();
