@@ -25,3 +25,20 @@ public:
   KRewardItemInfoList();
   KRewardItemInfo* getRewardItemInfoBySerialNum(int serial) const { return find(serial); }
 };
+
+// A prop that the player owns, or a pile of them made for display.
+class KRewardItemInfoModel : public eng::Object {
+public:
+  static constexpr char pileId[] = "Reward_item_stack_id";
+
+  PROP(std::string, RewardItemId)
+  PROP(eng::Ref<KRewardItemInfo>, RewardItemInfo)
+  PROP(int, RewardItemDeadLine) // by this device's clock, in seconds; -1: never. In previews minutes from now
+  PROP(int, RewardItemTimeType) // 1: a preview
+  PROP(std::vector<eng::Ref<KRewardItemInfoModel>>, RewardItemsArr) // members of a pile
+  PROP(int, RewardItemNum, -1)
+
+  int getStackCount() const {
+    return RewardItemNum_ > 0 ? RewardItemNum_ : RewardItemId_ == pileId ? int(RewardItemsArr_.size()) : 1;
+  }
+};

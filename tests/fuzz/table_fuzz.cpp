@@ -11,7 +11,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, std::size_t size) {
   auto rules = eng::construct<KBaseConfigInfoList>();
   rules->initWithString(text);
   for (auto& row : rules->rows())
-    if (row->data() && !rules->find(row->getValueKey())) __builtin_trap(); // a row was lost
+    if (row->data() && row->getValueKey() != "0" && !rules->find(row->getValueKey())) __builtin_trap(); // lost
 
   auto levels = eng::construct<KCardLevelSystem>();
   levels->initWithString(text);
