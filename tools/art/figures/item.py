@@ -17,11 +17,13 @@ PIECES = (("sword",), ("shield", BLUE), ("helmet",), ("boot", OAK), ("diamond", 
           ("shield", BRONZE, "round"),
           ("scroll",), ("ore",), ("crown",), ("medal",), ("ingot", STEEL), ("potion", PURPLE), ("swords",), ("horn",),
           ("book", BLUE))
+# To purge, to take apart, to pray, to forget skills, and for luck.
+SPECIAL = {"500004": ("ore",), "500005": ("hammer",), "500006": ("white_flame",), "500008": ("book", BLUE), "500043": ("winged_heart",)}
 
 
 def equipment(ctx, w, h, serial):
     draw = random.Random(int(serial))
-    name, *how = draw.choice(PIECES)
+    name, *how = SPECIAL.get(serial) or draw.choice(PIECES)
     square(ctx, w, h, darker(draw.choice((GROUND, LEATHER, TEAL, PURPLE, GREEN)), 0.3))
     thing(ctx, name, w / 2, h / 2, w * 0.8, *how)
 
