@@ -18,7 +18,8 @@
 #include <type_traits>
 #include <unordered_map>
 
-template <int number> struct Column {};
+constexpr int columnLimit = 100;
+template <int number> struct Column { static_assert(number < columnLimit); };
 
 // Turns the text of a cell into a field; tables with cells of their own kind specialise it.
 template <class T> struct Cell {
@@ -79,7 +80,6 @@ template <> struct TableIndex<std::string> {
   std::unordered_map<std::string, int, TextHash, std::equal_to<>> rows;
 };
 
-constexpr int columnLimit = 100;
 template <class Row> using Fill = void (*)(Row&, std::string_view);
 template <class Row, int N> constexpr Fill<Row> fillOf() {
   if constexpr (requires(Row & row, std::string_view cell) { row.fill(Column<N>(), cell); })
@@ -115,10 +115,10 @@ protected:
   void addModel() override { rows_.push_back(eng::make<Row>()); }
   // The file's own row numbers also count blank lines, so the row begun last is the one to fill.
   void setData(int, int column, std::string_view cell) override {
-    static constexpr auto fills = detail::fillsOf<Row>(std::make_integer_sequence<int, detail::columnLimit>());
+    static constexpr auto fills = detail::fillsOf<Row>(std::make_integer_sequence<int, columnLimit>());
     if (cell.empty() || rows_.empty()) return;
     if (column == 0) enter(Cell<Key>::read(cell));
-    if (column < detail::columnLimit && fills[column]) fills[column](*rows_.back(), cell);
+    if (column < columnLimit && fills[column]) fills[column](*rows_.back(), cell);
   }
 
   // The row, else a new one that is no part of the table and says in its name what is missing.

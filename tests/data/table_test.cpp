@@ -120,6 +120,48 @@ TEST_F(Tables, FillFieldsOfTheirOwnKind) {
   EXPECT_EQ(ann->breakupBonus[1].damage, 0);
 }
 
+TEST_F(Tables, AddUpTheCostOfStrengthening) {
+  write("strengthen_cost", "v\nh\n1;10;1;20;2;\n2;30;3;40;4;\n");
+  auto costs = eng::make<TStrengthenCostLevelModel>();
+  struct {
+    int level, kind;
+    bool known;
+    int coin, smelt;
+    bool totalKnown;
+    int totalCoin, totalSmelt;
+  } cases[] = {{0, 1, true, 0, 0, true, 0, 0},    {2, 1, true, 30, 3, true, 40, 4}, {2, 2, true, 40, 4, true, 60, 6},
+               {5, 1, false, 0, 0, false, 40, 4}, {1, 0, false, 0, 0, true, 0, 0},  {1, 10, false, 0, 0, true, 0, 0}};
+  for (auto& c : cases) {
+    int coin = -1, smelt = -1;
+    EXPECT_EQ(costs->getStrengthenCostByLevel(c.level, c.kind, coin, smelt), c.known) << c.level << " " << c.kind;
+    EXPECT_EQ(coin, c.coin);
+    EXPECT_EQ(smelt, c.smelt);
+    EXPECT_EQ(costs->getStrengthenTotalCostByLevel(c.level, c.kind, coin, smelt), c.totalKnown);
+    EXPECT_EQ(coin, c.totalCoin);
+    EXPECT_EQ(smelt, c.totalSmelt);
+  }
+}
+
+TEST_F(Tables, ForgetTheSkillLinksOfACardThatIsGone) {
+  auto* skills = KSkillSystem::shareKSkillSystem();
+  for (auto id : {"A", "B"}) {
+    skills->getSkillLinkArr().push_back(eng::make<KCardSkillLinkInfo>());
+    skills->getSkillLinkArr().back()->setCardId(id);
+  }
+  auto* a = skills->getCardSkillLinkInfoByCardId("A");
+  auto* b = skills->getCardSkillLinkInfoByCardId("B");
+  a->setCardSkillLink("C", "11", 2);
+  a->setCardSkillLink("C", "11", 4); // there is no such place
+  b->setCardSkillLink("C", "12", 0);
+  skills->delLinkedByCardId("C");
+  EXPECT_EQ(a->links[2].cardId, "0");
+  EXPECT_EQ(b->links[0].cardId, "C"); // one a call
+  skills->delLinkByCardId("A");
+  skills->delLinkByCardId("C");
+  EXPECT_FALSE(skills->getCardSkillLinkInfoByCardId("A"));
+  EXPECT_EQ(skills->getSkillLinkArr().size(), 1u);
+}
+
 TEST_F(Tables, TellTheLevelOfAHero) {
   write("hero_upgrade", "v\nh\n1;0;;5;\n2;100;\n3;300;\n");
   auto* levels = KCardLevelSystem::shareKCardLevelSystem();
