@@ -1,0 +1,96 @@
+// The player's hero cards and pets.
+#include "shell/server/cards.h"
+
+#include "shell/server/commands.h"
+
+#include <algorithm>
+#include <random>
+
+namespace server {
+
+// The value "cards" holds 17 fields for each card: its id and hero first, then these and others.
+static constexpr int width = 17, experienceField = 4, protectField = 5;
+
+std::string addCard(Player& player, const std::string& hero) {
+  std::random_device random;
+  std::string id = "1" + hero;
+  for (int i = 0; i < 32; i++) id += "0123456789abcdef"[random() % 16];
+  Fields card(width, "0");
+  card[0] = id;
+  card[1] = hero;
+  card[6] = "20"; // skill points
+  Fields cards = player.list("cards");
+  cards.insert(cards.end(), card.begin(), card.end());
+  player.set("cards", cards);
+  return id;
+}
+
+static Fields::iterator find(Fields& cards, const std::string& id) {
+  for (auto at = cards.begin(); cards.end() - at >= width; at += width)
+    if (*at == id) return at;
+  return cards.end();
+}
+
+// Takes those cards away that the player has and tells the client; the result is their number.
+static int removeCards(Call& call, Fields::const_iterator from, Fields::const_iterator to) {
+  Fields cards = call.player->list("cards"), gone = {"0", "0"};
+  for (; from != to; ++from) {
+    auto card = find(cards, *from);
+    if (card == cards.end()) continue;
+    gone.push_back(*from);
+    cards.erase(card, card + width);
+  }
+  call.player->set("cards", cards);
+  call.pushes.push_back({7, gone});
+  return gone.size() - 2;
+}
+
+static Fields sell(Call& call) {
+  long long coins = 500 * removeCards(call, call.request.begin(), call.request.end());
+  call.player->add("coins", coins);
+  return {"0", std::to_string(coins)};
+}
+
+static Fields upgrade(Call& call) {
+  int price = 100 * (int(call.request.size()) - 1);
+  Fields cards = call.player->list("cards");
+  bool eatsItself = std::count(call.request.begin(), call.request.end(), call.field(0)) > 1;
+  if (price <= 0 || eatsItself || find(cards, call.field(0)) == cards.end() || !call.player->pay("coins", price))
+    return {"1"};
+  int eaten = removeCards(call, call.request.begin() + 1, call.request.end());
+  cards = call.player->list("cards");
+  std::string& experience = find(cards, call.field(0))[experienceField];
+  experience = std::to_string(std::atoi(experience.c_str()) + 1000 * eaten);
+  Fields answer = {"0", std::to_string(price), experience};
+  call.player->set("cards", cards);
+  return answer;
+}
+
+static Fields protect(Call& call) {
+  Fields cards = call.player->list("cards");
+  auto card = find(cards, call.field(0));
+  if (card == cards.end()) return {"1"};
+  card[protectField] = call.field(1);
+  call.player->set("cards", cards);
+  return {"0", call.field(1)};
+}
+
+static Fields extendPack(Call& call) {
+  constexpr int price = 50;
+  if (!call.player->pay("diamonds", price)) return {"1"};
+  call.player->add("card-limit", 5);
+  return {"0", std::to_string(price), call.player->text("card-limit")};
+}
+
+static Fields buyPet(Call& call) {
+  constexpr int price = 100;
+  if (!call.player->pay("diamonds", price)) return {"1", "2"};
+  Fields pets = call.player->list("pets");
+  pets.push_back(call.field(0));
+  call.player->set("pets", pets);
+  return {"0", call.field(0), "2", std::to_string(price)};
+}
+
+const Commands cardCommands = {{31, sell}, {33, upgrade}, {37, protect}, {62, extendPack}, {195, buyPet}};
+
+} // namespace server

@@ -1,0 +1,25 @@
+#pragma once
+#include "shell/server/player.h"
+
+#include <functional>
+
+namespace server {
+
+// One request, as its handler sees it.
+struct Call {
+  const Fields& request;
+  Player*& player; // whose connection this is; none before the login
+  std::function<Player*(const std::string& account)> account;
+  std::function<Fields(const std::string& name)> file; // the answer that a text file gives
+  std::vector<std::pair<int, Fields>> pushes;          // sent behind the answer
+
+  std::string field(std::size_t index) const { return index < request.size() ? request[index] : ""; }
+};
+
+// The commands that change something, or whose answer depends on more than values. Text files answer all others.
+using Commands = std::map<int, Fields (*)(Call&)>;
+
+extern const Commands accountCommands; // of the account server
+extern const Commands loginCommands, cardCommands;
+
+} // namespace server

@@ -1,0 +1,26 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace server {
+
+using Fields = std::vector<std::string>;
+
+// Named lists of fields: what the server knows of a player.
+using Values = std::map<std::string, Fields>;
+
+// One line of a text file: fields with ";" between them, up to a "#" that begins a word. Blanks around a field do not
+// count. A field in double quotes may hold anything, with \" \\ and \n inside; "" is an empty one.
+// Raises invalid_argument when a quote is not closed.
+Fields parseFields(std::string_view line);
+std::string formatFields(const Fields& fields);
+
+// A file with a line "name = fields" for each value; a line that begins with a blank brings more of the fields.
+// Raises runtime_error, naming file and line.
+Values readValues(const std::filesystem::path& file);
+void writeValues(const std::filesystem::path& file, const Values& values);
+
+} // namespace server

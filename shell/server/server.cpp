@@ -1,0 +1,288 @@
+#include "shell/server/server.h"
+
+#include "network/sockets/encrypt_channel.h"
+#include "network/sockets/errors.h"
+#include "network/sockets/message.h"
+#include "network/sockets/socket_channel.h"
+#include "shell/server/answers.h"
+#include "shell/server/commands.h"
+#include "shell/server/web.h"
+
+#include <arpa/inet.h>
+#include <condition_variable>
+#include <ctime>
+#include <iostream>
+#include <list>
+#include <random>
+#include <sstream>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+namespace server {
+
+using namespace network;
+
+// Sends byte by byte when told to.
+class Wire : public SocketChannel {
+public:
+  Wire(int descriptor, const std::atomic<bool>& pieces) : SocketChannel(descriptor), pieces_(pieces) {}
+  void write(const unsigned char* bytes, std::size_t count) override {
+    if (!pieces_) return SocketChannel::write(bytes, count);
+    for (std::size_t i = 0; i < count; i++) {
+      SocketChannel::write(bytes + i, 1);
+      std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+  }
+
+private:
+  const std::atomic<bool>& pieces_;
+};
+
+// One of the servers: where it listens and what it answers.
+struct Door {
+  ~Door() { close(listener); }
+
+  Commands commands;
+  Answers answers;
+  Player* player; // whose values the answers use until someone logs in
+  int listener = -1, port = 0;
+  std::thread thread;
+};
+
+// One connection.
+struct Line {
+  Door& door;
+  std::shared_ptr<IChannel> channel;
+  Player* player;
+  std::mutex writing;
+  std::atomic<bool> over = false;
+  std::thread thread;
+};
+
+static void log(const std::string& line) { std::clog << line + "\n" << std::flush; }
+
+struct Server::Impl {
+  explicit Impl(const Settings& settings);
+  ~Impl();
+
+  int open(const std::string& name, int port, Commands commands, Player* player);
+  void accept(Door& door);
+  void serve(Line& line);
+  void reply(Line& line, const Message& message);
+  Fields answer(Line& line, int command, Call& call);
+  Player* account(const std::string& name);
+  void control(const std::string& order);
+
+  const Settings settings;
+  const Values fresh; // what a new player has
+  Values common;      // what the answers may name besides
+  Player nobody, mails;
+
+  std::atomic<int> late = 0;
+  std::atomic<bool> silent = false, pieces = false, closed = false;
+
+  std::mutex lock; // guards the following, and all players
+  std::condition_variable stop;
+  bool stopping = false;
+  std::map<std::string, std::unique_ptr<Player>> players;
+  std::map<int, Fields> forced; // answers of the game server that were ordered
+  std::list<Line> lines;
+
+  std::map<std::string, Door> doors;
+  std::unique_ptr<Web> web;
+};
+
+static void write(Line& line, int command, const Fields& fields) {
+  std::lock_guard lock(line.writing);
+  writeMessage(*line.channel, Message(command, joinFields(fields)));
+}
+
+Server::Impl::Impl(const Settings& settings)
+    : settings(settings), fresh(readValues(settings.answers / "new_player.txt")), nobody("", fresh),
+      mails(settings.data / "mail_accounts.txt", {}) {
+  std::filesystem::create_directories(settings.data / "accounts");
+  web = std::make_unique<Web>(settings.httpPort, settings.answers / "web",
+                              [this](const std::string& order) { control(order); });
+  common = {{"host", {"127.0.0.1"}}, {"http-port", {std::to_string(web->port())}}, {"time", {"0"}}, {"request", {}}};
+
+  Commands game = loginCommands;
+  game.insert(cardCommands.begin(), cardCommands.end());
+  common["game-port"] = {std::to_string(open("game", settings.gamePort, game, nullptr))};
+  open("distribute", settings.distributePort, {}, &nobody);
+  open("account", settings.accountPort, accountCommands, &mails);
+  for (auto& [name, door] : doors) door.thread = std::thread([this, &door] { accept(door); });
+}
+
+Server::Impl::~Impl() {
+  {
+    std::lock_guard guard(lock);
+    stopping = true;
+    stop.notify_all();
+  }
+  for (auto& [name, door] : doors) {
+    shutdown(door.listener, SHUT_RDWR);
+    door.thread.join();
+  }
+  for (Line& line : lines) {
+    line.channel->disconnect();
+    line.thread.join();
+  }
+}
+
+int Server::Impl::open(const std::string& name, int port, Commands commands, Player* player) {
+  Values known = common;
+  known.insert(fresh.begin(), fresh.end());
+  Door& door =
+      doors.try_emplace(name, std::move(commands), Answers(settings.answers / name, known), player).first->second;
+  door.listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  int on = 1;
+  setsockopt(door.listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+  sockaddr_in address = {};
+  address.sin_family = AF_INET;
+  address.sin_port = htons(port);
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  socklen_t size = sizeof address;
+  auto* generic = reinterpret_cast<sockaddr*>(&address);
+  if (bind(door.listener, generic, size) < 0 || listen(door.listener, 64) < 0 ||
+      getsockname(door.listener, generic, &size) < 0)
+    throw std::runtime_error("port " + std::to_string(port) + " cannot be opened");
+  return door.port = ntohs(address.sin_port);
+}
+
+void Server::Impl::accept(Door& door) {
+  while (true) {
+    int descriptor = ::accept4(door.listener, nullptr, nullptr, SOCK_CLOEXEC);
+    std::lock_guard guard(lock);
+    if (stopping) {
+      if (descriptor >= 0) close(descriptor);
+      return;
+    }
+    if (descriptor < 0) continue;
+    auto wire = std::make_shared<Wire>(descriptor, pieces);
+    if (closed) continue;
+    lines.remove_if([](Line& line) {
+      if (line.over) line.thread.join();
+      return line.over.load();
+    });
+    Line& line = lines.emplace_back(door, std::make_shared<EncryptChannel>(wire, channelKey), door.player);
+    line.thread = std::thread([this, &line] { serve(line); });
+  }
+}
+
+void Server::Impl::serve(Line& line) {
+  try {
+    while (true) reply(line, *readMessage(*line.channel));
+  } catch (const io_error&) {} // the client has gone, or sent what is no message
+  line.over = true;
+}
+
+void Server::Impl::reply(Line& line, const Message& message) {
+  int command = message.getCommandId();
+  Fields request = splitFields(message.getData());
+  std::unique_lock guard(lock);
+  auto file = [&](const std::string& name) {
+    Values values = common;
+    values["time"] = {std::to_string(std::time(nullptr))};
+    values["request"] = request;
+    if (line.player) values.insert(line.player->values().begin(), line.player->values().end());
+    return line.door.answers.make(name, values);
+  };
+  Call call{request, line.player, [this](const std::string& name) { return account(name); }, file, {}};
+  Fields fields;
+  try {
+    fields = answer(line, command, call);
+    if (line.player) line.player->save();
+  } catch (const std::exception& error) {
+    log("command " + std::to_string(command) + " (" + formatFields(request) + "): " + error.what());
+    fields = {"-1"};
+  }
+  if (stop.wait_for(guard, std::chrono::milliseconds(late), [this] { return stopping; }) || silent) return;
+  guard.unlock();
+  write(line, command, fields);
+  for (auto& [id, push] : call.pushes) write(line, id, push);
+}
+
+Fields Server::Impl::answer(Line& line, int command, Call& call) {
+  auto ordered = forced.find(command);
+  if (ordered != forced.end() && &line.door == &doors.at("game")) return ordered->second;
+  auto handler = line.door.commands.find(command);
+  bool handled = handler != line.door.commands.end();
+  if (!handled && !line.door.answers.has(std::to_string(command))) throw std::runtime_error("unknown command");
+  if (!line.player && command != 1) throw std::runtime_error("nobody has logged in");
+  return handled ? handler->second(call) : call.file(std::to_string(command));
+}
+
+Player* Server::Impl::account(const std::string& name) {
+  auto& player = players[name];
+  if (player) return player.get();
+  // The name comes from the client and may be anything, so the file is called by a number made from it.
+  std::uint64_t number = 14695981039346656037u;
+  for (unsigned char c : name) number = (number ^ c) * 1099511628211u;
+  auto folder = settings.data / "accounts";
+  auto file = folder / (std::to_string(number) + ".txt");
+  bool isNew = !std::filesystem::exists(file);
+  player = std::make_unique<Player>(file, fresh);
+  if (isNew) {
+    auto others = std::distance(std::filesystem::directory_iterator(folder), {});
+    player->set("account", name);
+    player->set("user-id", 1000001 + others);
+    player->save();
+  }
+  log("account " + player->text("user-id") + (isNew ? " is new" : " is back"));
+  return player.get();
+}
+
+static bool isOn(const std::string& text) {
+  if (text != "on" && text != "off") throw std::invalid_argument("expected on or off");
+  return text == "on";
+}
+
+void Server::Impl::control(const std::string& order) {
+  std::istringstream words(order);
+  std::string verb, rest;
+  words >> verb;
+  int number = 0;
+  bool numbered = verb == "late" || verb == "answer" || verb == "push";
+  if (numbered && (!(words >> number) || number < 0)) throw std::invalid_argument(verb + " needs a number");
+  std::getline(words >> std::ws, rest);
+  Fields fields = parseFields(rest);
+
+  std::lock_guard guard(lock);
+  auto everybody = [&](auto does) {
+    for (Line& line : lines) try {
+        does(line);
+      } catch (const io_error&) {} // has just gone
+  };
+  if (verb == "late") late = number;
+  else if (verb == "silent") silent = isOn(rest);
+  else if (verb == "pieces") pieces = isOn(rest);
+  else if (verb == "closed") closed = isOn(rest);
+  else if (verb == "answer" && fields.empty()) forced.erase(number);
+  else if (verb == "answer") forced[number] = fields;
+  else if (verb == "push")
+    everybody([&](Line& line) {
+      if (&line.door == &doors.at("game") && line.player) write(line, number, fields);
+    });
+  else if (verb == "rubbish")
+    everybody([&](Line& line) {
+      std::minstd_rand random;
+      unsigned char bytes[64];
+      for (auto& byte : bytes) byte = random();
+      std::lock_guard writing(line.writing);
+      line.channel->write(bytes, sizeof bytes);
+    });
+  else if (verb == "drop") everybody([](Line& line) { line.channel->disconnect(); });
+  else throw std::invalid_argument("unknown order: " + order);
+}
+
+Server::Server(const Settings& settings) : impl_(std::make_unique<Impl>(settings)) {}
+Server::~Server() = default;
+
+int Server::distributePort() const { return impl_->doors.at("distribute").port; }
+int Server::gamePort() const { return impl_->doors.at("game").port; }
+int Server::accountPort() const { return impl_->doors.at("account").port; }
+int Server::httpPort() const { return impl_->web->port(); }
+void Server::control(const std::string& order) { impl_->control(order); }
+
+} // namespace server

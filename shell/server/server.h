@@ -1,0 +1,48 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+#include <string>
+
+namespace server {
+
+// Ports of 0 stand for any free one.
+struct Settings {
+  std::filesystem::path answers; // a folder for each server, the first values of a player, and the pages to serve
+  std::filesystem::path data;    // the accounts
+  int distributePort = 0;
+  int gamePort = 0;
+  int accountPort = 0;
+  int httpPort = 0;
+};
+
+// The operator's side of the game on the loopback address: the server that distributes players, the game server, the
+// account server, and a host for pages and packs.
+class Server {
+public:
+  // Raises runtime_error when a port is taken or an answer file is faulty.
+  explicit Server(const Settings& settings);
+  ~Server();
+
+  int distributePort() const;
+  int gamePort() const;
+  int accountPort() const;
+  int httpPort() const;
+
+  // Orders that make life hard for a client, also taken by the HTTP host as POST /control:
+  //   late MS               every answer waits so long
+  //   silent on|off         requests are read but not answered
+  //   pieces on|off         answers arrive byte by byte
+  //   closed on|off         new connections are closed at once
+  //   answer COMMAND FIELDS this is the game server's answer from now on; without fields the usual one again
+  //   push COMMAND FIELDS   goes to all players who are logged in
+  //   rubbish               some bytes without sense go to everybody
+  //   drop                  all lines are closed
+  // Raises invalid_argument when it is none of these.
+  void control(const std::string& order);
+
+private:
+  struct Impl;
+  std::unique_ptr<Impl> impl_;
+};
+
+} // namespace server
