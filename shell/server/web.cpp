@@ -19,6 +19,10 @@ Web::Web(int port, const std::filesystem::path& folder, std::function<void(const
     }
   });
   host_->set_mount_point("/", folder.string());
+  host_->set_socket_options([](int descriptor) { // the library's own would share a port that is taken
+    int on = 1;
+    setsockopt(descriptor, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+  });
   if (port == 0) port_ = host_->bind_to_any_port("127.0.0.1");
   else if (!host_->bind_to_port("127.0.0.1", port)) port_ = -1;
   if (port_ < 0) throw std::runtime_error("port " + std::to_string(port) + " cannot be opened");
