@@ -70,7 +70,8 @@ void makingNodes() {
   struct Block {
     char bytes[sizeof(Node)];
   };
-  auto parent = make<Node>();
+  Rig rig;
+  auto* parent = rig.scene()->add(make<Node>());
   std::vector<Block*> blocks;
   compare(
       "adding and dropping 100,000 nodes", 3,

@@ -12,9 +12,9 @@ public:
   explicit Rig(Size design = {640, 960});
   ~Rig(); // the last scene goes, and everything that the engine keeps
 
-  Scene* scene(); // the running scene; an empty one is made when there is none
-  void step(double dt = 1.0 / 60, int frames = 1); // whole frames of exactly dt
-  void settle(double limit = 10); // steps 1/60 s until no action and no delayed call is pending
+  Scene* scene();                                     // the running scene; an empty one is made when there is none
+  void step(double dt = 1.0 / 60, int frames = 1);    // whole frames of exactly dt
+  void settle(double limit = 10);                     // steps 1/60 s until no action and no delayed call is pending
   void pictureSize(std::string_view name, Size size); // a picture that needs no file
 
   // Touches and keys arrive at once.
@@ -30,7 +30,7 @@ public:
 
   std::vector<std::string> sounds; // asked for, also when the file is missing
   std::vector<std::string> log;
-  std::vector<std::string> opened; // addresses
+  std::vector<std::string> opened;     // addresses
   std::vector<Painter::Drawn> drawn(); // in drawing order
   int alive() const;                   // living objects since the rig was made
 

@@ -186,7 +186,9 @@ struct Ease : Copied<Ease> {
   double rate;
   double elapsed = 0;
 
-  Ease(Curve curve, double rate, const Action& action) : part(action), curve(curve), rate(rate) { length = part->length; }
+  Ease(Curve curve, double rate, const Action& action) : part(action), curve(curve), rate(rate) {
+    length = part->length;
+  }
   void rewind() override {
     elapsed = 0;
     part->rewind();
@@ -376,10 +378,18 @@ Action on(Node* node, Action action) { return action.step() ? made(Elsewhere(nod
 
 Action delay(float seconds) { return timed(seconds, Nothing{}); }
 Action call(Call<void()> function) { return Action(std::move(function)); }
-Action show() { return once([](Node& node) { node.setVisible(true); }); }
-Action hide() { return once([](Node& node) { node.setVisible(false); }); }
-Action removeSelf() { return once([](Node& node) { node.remove(); }); }
-Action place(Vec at) { return once([at](Node& node) { node.setAt(at); }); }
+Action show() {
+  return once([](Node& node) { node.setVisible(true); });
+}
+Action hide() {
+  return once([](Node& node) { node.setVisible(false); });
+}
+Action removeSelf() {
+  return once([](Node& node) { node.remove(); });
+}
+Action place(Vec at) {
+  return once([at](Node& node) { node.setAt(at); });
+}
 
 Action moveTo(float seconds, Vec at) { return timed(seconds, Move{at}); }
 Action moveBy(float seconds, Vec way) { return timed(seconds, MoveBy(way)); }

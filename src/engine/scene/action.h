@@ -14,12 +14,12 @@ class Frames;
 
 class Action {
 public:
-  struct Step; // what a kind of action does; its own copy in every run
-  Action() = default;             // does nothing, takes no time
-  Action(Call<void()> function);  // a call step
+  struct Step;                   // what a kind of action does; its own copy in every run
+  Action() = default;            // does nothing, takes no time
+  Action(Call<void()> function); // a call step
   template <class L>
-    requires(!std::is_same_v<L, Action> && !std::is_same_v<L, Call<void()>> && std::is_invocable_v<L&>)
-  Action(L function) : Action(Call<void()>(std::move(function))) {}
+  requires(!std::is_same_v<L, Action> && !std::is_same_v<L, Call<void()>> && std::is_invocable_v<L&>) Action(L function)
+      : Action(Call<void()>(std::move(function))) {}
   explicit Action(std::shared_ptr<const Step> step) : step_(std::move(step)) {}
 
   Action tag(int tag) const; // the same action under a tag, for Node::stopActions(tag)
@@ -32,10 +32,14 @@ private:
   int tag_ = -1;
 };
 
-Action seq(std::vector<Action> steps);   // one after another
+Action seq(std::vector<Action> steps);    // one after another
 Action all(std::vector<Action> branches); // together; ends with the longest
-template <class... A> Action seq(Action first, A... more) { return seq(std::vector<Action>{std::move(first), Action(std::move(more))...}); }
-template <class... A> Action all(Action first, A... more) { return all(std::vector<Action>{std::move(first), Action(std::move(more))...}); }
+template <class... A> Action seq(Action first, A... more) {
+  return seq(std::vector<Action>{std::move(first), Action(std::move(more))...});
+}
+template <class... A> Action all(Action first, A... more) {
+  return all(std::vector<Action>{std::move(first), Action(std::move(more))...});
+}
 Action times(uint32_t count, Action action);
 Action forever(Action action);
 Action on(Node* node, Action action); // runs on another node, ends when that one dies

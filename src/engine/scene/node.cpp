@@ -78,9 +78,8 @@ Node* Node::add(Ref<Node> child, int z, int tag) {
   if (tag != -1) child->tag_ = tag;
   child->parent_ = this;
   Node* added = child.get();
-  size_t at = children_.size();
-  while (at > 0 && children_[at - 1]->z_ > z) --at;
-  children_.insert(children_.begin() + at, std::move(child));
+  size_t at = placeFor(z);
+  children_.insert(children_.begin() + ptrdiff_t(at), std::move(child));
   Walk::inserted(*this, at);
   if (phase_ == Phase::Entered || phase_ == Phase::Settled) {
     Ref<Node> keep(added);
@@ -151,6 +150,13 @@ Node* Node::child(int tag) const {
   return nullptr;
 }
 
+// Behind the last of those that are as low.
+size_t Node::placeFor(int z) const {
+  if (children_.empty() || children_.back()->z_ <= z) return children_.size();
+  auto above = [](int z, const Ref<Node>& child) { return z < child->z_; };
+  return size_t(std::upper_bound(children_.begin(), children_.end(), z, above) - children_.begin());
+}
+
 void Node::setZ(int z) {
   z_ = z;
   if (!parent_) return;
@@ -159,9 +165,8 @@ void Node::setZ(int z) {
   Ref<Node> self = std::move(*here);
   Walk::erased(*parent_, here - siblings.begin());
   siblings.erase(here);
-  size_t at = siblings.size();
-  while (at > 0 && siblings[at - 1]->z_ > z) --at;
-  siblings.insert(siblings.begin() + at, std::move(self));
+  size_t at = parent_->placeFor(z);
+  siblings.insert(siblings.begin() + ptrdiff_t(at), std::move(self));
   Walk::inserted(*parent_, at);
 }
 
@@ -337,7 +342,7 @@ void Node::onExit() {
 }
 
 void Node::runAlone(bool on) {
-  if (parent_ || on == onStage()) return;
+  if (on == onStage() || (parent_ && parent_->onStage())) return;
   if (!on) return leaveStage();
   enter();
   settle();
@@ -417,8 +422,9 @@ void Node::stopActions(int tag) {
 
 int Node::actions() const { return extra_ ? int(extra_->runs.size()) : 0; }
 int Node::actions(int tag) const {
-  return extra_ ? int(std::count_if(extra_->runs.begin(), extra_->runs.end(), [&](auto& run) { return run->tag == tag; }))
-                : 0;
+  return extra_
+             ? int(std::count_if(extra_->runs.begin(), extra_->runs.end(), [&](auto& run) { return run->tag == tag; }))
+             : 0;
 }
 
 // Timers
@@ -463,8 +469,11 @@ void Node::every(std::string_view name, float seconds, Call<void(float)> functio
   }
   stopTimer(name);
   if (calls == 0) return;
-  auto timer = std::make_shared<Timer>(
-      Timer{.kind = Timer::Interval, .name = std::string(name), .named = true, .calls = calls, .function = std::move(function)});
+  auto timer = std::make_shared<Timer>(Timer{.kind = Timer::Interval,
+                                             .name = std::string(name),
+                                             .named = true,
+                                             .calls = calls,
+                                             .function = std::move(function)});
   timer->setInterval(seconds);
   timer->setFirst(first);
   addTimer(std::move(timer));

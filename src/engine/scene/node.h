@@ -19,8 +19,8 @@ struct Timer;
 
 struct Touch {
   int finger = 0;
-  Vec at, before, start;  // in the world, y up
-  Vec view, viewBefore;   // design points, y down from the upper left
+  Vec at, before, start; // in the world, y up
+  Vec view, viewBefore;  // design points, y down from the upper left
 };
 
 struct TouchRule {
@@ -52,8 +52,8 @@ public:
 
   // Children, lower z drawn first, equal z in order of adding; z below 0 is drawn before the parent's own picture.
   Node* add(Ref<Node> child, int z = 0, int tag = -1);
-  void remove(); // from its parent, with clean-up of actions and timers
-  void clear();  // removes all children
+  void remove();      // from its parent, with clean-up of actions and timers
+  void clear();       // removes all children
   Ref<Node> detach(); // leaves its parent with actions and timers standing still
   Node* parent() const { return parent_; }
   int count() const { return int(children_.size()); }
@@ -113,10 +113,10 @@ public:
   Transform toWorld() const;
   Vec toWorld(Vec point) const { return toWorld()(point); }
   Vec fromWorld(Vec point) const;
-  Rect box() const;                 // in the parent's space
-  Rect worldBox() const;            // around the content box, in the world
-  bool reachable(Vec world) const;  // false when hidden, scaled to 0 or outside a clip above
-  bool hit(Vec world) const;        // reachable, and inside the content box
+  Rect box() const;                // in the parent's space
+  Rect worldBox() const;           // around the content box, in the world
+  bool reachable(Vec world) const; // false when hidden, scaled to 0 or outside a clip above
+  bool hit(Vec world) const;       // reachable, and inside the content box
 
   // Actions.
   void run(Action action);
@@ -138,9 +138,9 @@ public:
   void runAlone(bool on); // as if on stage, outside any scene
 
   // Touches and keys.
-  void takeTouches(TouchRule rule = {}); // a switch, set at any time; registers while on stage
-  void retake(TouchRule rule);           // leaves and joins anew, as the youngest
-  void setPriority(int priority);        // in place, keeps the age
+  void takeTouches(TouchRule rule = {});               // a switch, set at any time; registers while on stage
+  void retake(TouchRule rule);                         // leaves and joins anew, as the youngest
+  void setPriority(int priority);                      // in place, keeps the age
   void setTouchDispatcher(bool swallow, int priority); // retakes what is taken, else keeps both for later
   void dropTouches();
   bool takesTouches() const { return takesTouches_; }
@@ -170,7 +170,6 @@ protected:
 
 private:
   friend class Stage;
-  friend class Touches;
   friend class Timers;
   friend class Actions;
   struct Extra; // what few nodes have: tilts, a value, timers, actions, touches
@@ -180,6 +179,7 @@ private:
   Extra& extra();
   void noteTilt();
   void refresh() const;
+  size_t placeFor(int z) const; // among the children
 
   void enter();
   void settle();

@@ -21,7 +21,8 @@ struct Film {
     size_t now = 0;
     if (p >= 1) now = entries.size() - 1;
     else
-      for (double left = double(p) * frames.length(); now + 1 < entries.size() && left >= entries[now].seconds; ++now)
+      for (double left = double(p) * frames.length();
+           now + 1 < entries.size() && left + tolerance >= entries[now].seconds; ++now)
         left -= entries[now].seconds;
     if (now == shown || !sprite) return;
     shown = now;
@@ -48,6 +49,8 @@ Action play(Frames frames) {
   return timed(length, Film{std::move(frames)});
 }
 Action fillTo(float seconds, float percent) { return timed(std::max(seconds, 0.0f), Fill{percent}); }
-Action fillFromTo(float seconds, float from, float percent) { return timed(std::max(seconds, 0.0f), Fill{percent, from}); }
+Action fillFromTo(float seconds, float from, float percent) {
+  return timed(std::max(seconds, 0.0f), Fill{percent, from});
+}
 
 } // namespace eng

@@ -16,7 +16,7 @@ public:
   void setSurface(Size pixels);
   void setDesign(Size points); // shown whole, with one scale and bars around
   float viewScale() const;
-  Vec viewOrigin() const;        // of the design area in the surface, bars included, in pixels from the lower left
+  Vec viewOrigin() const;           // of the design area in the surface, bars included, in pixels from the lower left
   Rect toPixels(Rect points) const; // surface pixels from the lower left
   Vec fromPixels(Vec pixels) const; // surface pixels, y down from the upper left, to world points
 

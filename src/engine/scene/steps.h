@@ -10,8 +10,8 @@ template <class T> struct Copied : Action::Step {
   std::unique_ptr<Action::Step> copy() const override { return std::make_unique<T>(static_cast<const T&>(*this)); }
 };
 
-// A step that takes time. Change has begin(Node&), which reads the present value, and show(Node&, float progress), which
-// at 1 writes exactly the end value.
+// A step that takes time. Change has begin(Node&), which reads the present value, and show(Node&, float progress),
+// which at 1 writes exactly the end value.
 template <class Change> struct Timed final : Copied<Timed<Change>> {
   Change change;
   double elapsed = 0, perSecond;

@@ -12,12 +12,12 @@ class Node;
 struct Timer {
   enum Kind { Update, Interval, Delay };
   Kind kind;
-  Node* node = nullptr;       // none for a Ticker
+  Node* node = nullptr; // none for a Ticker
   std::string name{};
   bool named = false;
   double interval = 0;
-  double elapsed = 0;         // starts below 0, or ahead, when the first call has a delay of its own
-  int calls = -1;             // still to come, -1 for ever
+  double elapsed = 0; // starts below 0, or ahead, when the first call has a delay of its own
+  int calls = -1;     // still to come, -1 for ever
   Call<void(float)> function{};
   size_t place = 0; // among the running ones
 
@@ -31,7 +31,7 @@ public:
   static Timers& all();
   void start(const std::shared_ptr<Timer>& timer) { running_.join(timer); }
   void hold(Timer& timer) { running_.leave(timer); } // until started again
-  void drop(Timer& timer); // for good
+  void drop(Timer& timer);                           // for good
   void run(double seconds);
   bool delayPending() const;
 

@@ -82,7 +82,9 @@ Vec Touches::at(int finger) const {
 }
 
 void Touches::joinKeys(Node& node) { keyTakers_.push_back({&node, ++joined_}); }
-void Touches::leaveKeys(Node& node) { std::erase_if(keyTakers_, [&](KeyTaker taker) { return taker.node == &node; }); }
+void Touches::leaveKeys(Node& node) {
+  std::erase_if(keyTakers_, [&](KeyTaker taker) { return taker.node == &node; });
+}
 
 void Touches::send(Key key) {
   auto takers = keyTakers_;

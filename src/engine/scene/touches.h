@@ -24,7 +24,7 @@ public:
   void send(Stage::Phase phase, int finger, Vec at, Size window);
   void cancelAll();
   Vec at(int finger) const; // where it was last
-  bool refused = false; // new touches, while scenes fade
+  bool refused = false;     // new touches, while scenes fade
 
   void joinKeys(Node& node);
   void leaveKeys(Node& node);

@@ -1,5 +1,6 @@
 #include "engine/app/rig.h"
 #include "engine/draw/sprite.h"
+#include "engine/widgets/bar.h"
 
 #include <gmock/gmock.h>
 
@@ -31,21 +32,81 @@ TEST(Actions, EndAlikeAtEveryFrameLength) {
     int opacity = 255;
   };
   const Case cases[] = {
-      {"sequence", [](Stand& s) { return seq(s.say('a'), delay(0.3f), s.say('b'), moveTo(0.7f, {33.3f, 7.7f}), s.say('c')); }, "abc", {33.3f, 7.7f}},
-      {"no length", [](Stand& s) { return seq(moveTo(0, {1, 2}), s.say('a'), scaleTo(0, 0), turnTo(0, 450), fadeTo(0, 7)); }, "a", {1, 2}, 0, 450, 7},
-      {"tiny steps", [](Stand& s) { return times(5, seq(moveBy(0.001f, {3, 0}), s.say('a'), moveBy(0.02f, {-3, 0}), s.say('b'))); }, "ababababab"},
+      {"sequence",
+       [](Stand& s) {
+         return seq(s.say('a'), delay(0.3f), s.say('b'), moveTo(0.7f, {33.3f, 7.7f}), s.say('c'));
+       },
+       "abc",
+       {33.3f, 7.7f}},
+      {"no length",
+       [](Stand& s) {
+         return seq(moveTo(0, {1, 2}), s.say('a'), scaleTo(0, 0), turnTo(0, 450), fadeTo(0, 7));
+       },
+       "a",
+       {1, 2},
+       0,
+       450,
+       7},
+      {"tiny steps",
+       [](Stand& s) {
+         return times(5, seq(moveBy(0.001f, {3, 0}), s.say('a'), moveBy(0.02f, {-3, 0}), s.say('b')));
+       },
+       "ababababab"},
       {"rounds read anew", [](Stand&) { return times(3, scaleBy(0.1f, 2)); }, "", {10, 20}, 8},
-      {"branches", [](Stand& s) { return seq(all(seq(delay(0.5f), s.say('b')), seq(s.say('a'), delay(1.5f))), s.say('c')); }, "abc"},
-      {"negative step", [](Stand& s) { return seq(delay(1), moveTo(-0.5f, {0, 0}), s.say('a')); }, "a"},
-      {"negative total", [](Stand& s) { return seq(s.say('a'), delay(0.1f), moveTo(-0.5f, {0, 0}), s.say('b')); }, ""},
-      {"relative moves add up", [](Stand&) { return all(moveBy(1, {10, 0}), curveBy(0.5f, {0, 9}, {5, 9}, {0, 10}), jumpBy(0.7f, {0, 0}, 50, 3)); }, "", {20, 30}},
-      {"the later absolute move wins", [](Stand&) { return all(moveTo(1, {1, 1}), curveTo(1, {5, 5}, {6, 6}, {2, 2})); }, "", {2, 2}},
+      {"branches",
+       [](Stand& s) { return seq(all(seq(delay(0.5f), s.say('b')), seq(s.say('a'), delay(1.5f))), s.say('c')); },
+       "abc"},
+      {"negative step",
+       [](Stand& s) {
+         return seq(delay(1), moveTo(-0.5f, {0, 0}), s.say('a'));
+       },
+       "a"},
+      {"negative total",
+       [](Stand& s) {
+         return seq(s.say('a'), delay(0.1f), moveTo(-0.5f, {0, 0}), s.say('b'));
+       },
+       ""},
+      {"relative moves add up",
+       [](Stand&) {
+         return all(moveBy(1, {10, 0}), curveBy(0.5f, {0, 9}, {5, 9}, {0, 10}), jumpBy(0.7f, {0, 0}, 50, 3));
+       },
+       "",
+       {20, 30}},
+      {"the later absolute move wins",
+       [](Stand&) {
+         return all(moveTo(1, {1, 1}), curveTo(1, {5, 5}, {6, 6}, {2, 2}));
+       },
+       "",
+       {2, 2}},
       {"whole turns", [](Stand&) { return seq(turnBy(1, -720), turnBy(0.5f, 90)); }, "", {10, 20}, 1, -630},
-      {"fades start afresh", [](Stand&) { return seq(fadeOut(0.1f), fadeIn(0.1f), fadeTo(0.1f, 100)); }, "", {10, 20}, 1, 0, 100},
-      {"eased sequence", [](Stand& s) { return easeOut(7, seq(moveTo(1, {90, 0}), s.say('a'), place({0, 0}), times(4, seq(moveBy(0.1f, {1, 0}), s.say('b'))))); }, "abbbb", {4, 0}},
-      {"sequence eased back and forth", [](Stand& s) { return backInOut(seq(moveTo(0.5f, {5, 5}), s.say('a'), scaleTo(0.5f, 3), s.say('b'))); }, "ab", {5, 5}, 3},
-      {"eased together", [](Stand& s) { return elasticOut(0.5f, all(scaleTo(1, 0.7f), s.say('a'), seq(delay(0.5f), s.say('b')))); }, "ab", {10, 20}, 0.7f},
-      {"nothing", [](Stand& s) { return seq(Action(), s.say('a'), times(0, s.say('b')), Action(Call<void()>())); }, "a"},
+      {"fades start afresh",
+       [](Stand&) { return seq(fadeOut(0.1f), fadeIn(0.1f), fadeTo(0.1f, 100)); },
+       "",
+       {10, 20},
+       1,
+       0,
+       100},
+      {"eased sequence",
+       [](Stand& s) {
+         return easeOut(
+             7, seq(moveTo(1, {90, 0}), s.say('a'), place({0, 0}), times(4, seq(moveBy(0.1f, {1, 0}), s.say('b')))));
+       },
+       "abbbb",
+       {4, 0}},
+      {"sequence eased back and forth",
+       [](Stand& s) {
+         return backInOut(seq(moveTo(0.5f, {5, 5}), s.say('a'), scaleTo(0.5f, 3), s.say('b')));
+       },
+       "ab",
+       {5, 5},
+       3},
+      {"eased together",
+       [](Stand& s) { return elasticOut(0.5f, all(scaleTo(1, 0.7f), s.say('a'), seq(delay(0.5f), s.say('b')))); },
+       "ab",
+       {10, 20},
+       0.7f},
+      {"nothing", [](Stand& s) { return seq(Action(), s.say('a'), times(0, s.say('b')), Action(Call<void()>())); },
+       "a"},
   };
   for (auto& test : cases)
     for (double frame : frames) {
@@ -131,10 +192,15 @@ TEST(Actions, FinishTheUpdateInWhichTheyStopThemselves) {
     const char* story;
   };
   const Case cases[] = {
-      {"calls behind", [](Stand& s, Action end) { return seq(end, s.say('a'), s.say('b'), delay(0.001f), s.say('c')); }, "ab"},
+      {"calls behind", [](Stand& s, Action end) { return seq(end, s.say('a'), s.say('b'), delay(0.001f), s.say('c')); },
+       "ab"},
       {"loops end", [](Stand& s, Action end) { return forever(seq(delay(0.01f), s.say('a'), end, s.say('b'))); }, "ab"},
       {"counted loops end", [](Stand& s, Action end) { return times(9, seq(s.say('a'), end)); }, "a"},
-      {"branches get their turn", [](Stand& s, Action end) { return all(seq(delay(0.05f), end), seq(delay(0.05f), s.say('a'), delay(0.001f), s.say('b'))); }, "a"},
+      {"branches get their turn",
+       [](Stand& s, Action end) {
+         return all(seq(delay(0.05f), end), seq(delay(0.05f), s.say('a'), delay(0.001f), s.say('b')));
+       },
+       "a"},
   };
   for (size_t i = 0; i < std::size(ends); ++i)
     for (auto& test : cases)
@@ -249,6 +315,35 @@ TEST(Actions, FollowTheirEasing) {
     EXPECT_NEAR(places[1], test.quarter, 1e-5);
     EXPECT_NEAR(places[2], test.half, 1e-5);
     EXPECT_EQ(places[4], 1);
+  }
+}
+
+TEST(Actions, ShowFramesAndFillBars) {
+  Stand s;
+  Frames film;
+  std::vector<Ref<Frame>> frames;
+  for (float seconds : {0.1f, 0.3f, 0.1f}) {
+    frames.push_back(frameOf(Texture::whitePixel()));
+    film.add(frames.back(), seconds);
+  }
+  auto filled = make<Bar>(frames[0]), other = make<Bar>(frames[0]);
+  s.rig.scene()->add(filled);
+  s.rig.scene()->add(other);
+  filled->setPercent(20);
+  filled->run(fillTo(0.4f, 60));
+  other->run(seq(fillFromTo(0.2f, 0, 50), fillTo(-1, 70)));
+  s.node->run(play(film));
+  s.node->run(play(Frames())); // changes nothing
+  const struct {
+    size_t frame;
+    float filled, other;
+  } moments[] = {{0, 20, 0}, {1, 30, 25}, {1, 40, 70}, {1, 50, 70}, {2, 60, 70}, {2, 60, 70}, {2, 60, 70}};
+  for (auto& moment : moments) {
+    SCOPED_TRACE(&moment - moments);
+    s.rig.step(0.1);
+    EXPECT_EQ(s.node->frame(), frames[moment.frame]);
+    EXPECT_NEAR(filled->percent(), moment.filled, 1e-4);
+    EXPECT_NEAR(other->percent(), moment.other, 1e-4);
   }
 }
 

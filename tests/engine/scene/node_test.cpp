@@ -63,7 +63,8 @@ TEST(Nodes, AddedWhileEnteringEnterOnce) {
   auto early = make<Builder>("early", story), late = make<Builder>("late", story);
   early->before = true;
   rig.scene()->add(early);
-  EXPECT_THAT(story, ElementsAre("early enters", "a enters", "a entered", "early entered", "early settled", "a settled"));
+  EXPECT_THAT(story,
+              ElementsAre("early enters", "a enters", "a entered", "early entered", "early settled", "a settled"));
   story.clear();
   rig.scene()->add(late);
   EXPECT_THAT(story, ElementsAre("late enters", "late entered", "b enters", "b entered", "late settled", "b settled"));
@@ -183,8 +184,8 @@ TEST(Nodes, StandWhereTheirKindPutsThem) {
   struct Case {
     const char* name;
     Ref<Node> node;
-    Rect box;          // at (10, 20)
-    Rect turned;       // scaled by 2 and turned by a quarter, clockwise
+    Rect box;    // at (10, 20)
+    Rect turned; // scaled by 2 and turned by a quarter, clockwise
   };
   const Case cases[] = {
       {"node", make<Node>(), {10, 20, 0, 0}, {10, 20, 0, 0}},
@@ -233,8 +234,16 @@ TEST(Nodes, ScaledToNothingAreOutOfReach) {
       {"parent flat", [](Node& p) { p.setScaleX(0); }, false},
       {"parent there again", [](Node& p) { p.setScale(1); }, true},
       {"parent hidden", [](Node& p) { p.setVisible(false); }, false},
-      {"parent clips it off", [](Node& p) { p.setVisible(true), p.setSize({40, 100}), p.setClip(true); }, false},
-      {"parent clips beside it", [](Node& p) { p.setSize({50, 50}); }, true},
+      {"parent clips it off",
+       [](Node& p) {
+         p.setVisible(true), p.setSize({40, 100}), p.setClip(true);
+       },
+       false},
+      {"parent clips beside it",
+       [](Node& p) {
+         p.setSize({50, 50});
+       },
+       true},
   };
   for (auto& test : cases) {
     SCOPED_TRACE(test.name);

@@ -135,8 +135,8 @@ TEST(Stage, MeasuresTime) {
   frame(0.0625);
   frame(0.0625);
   EXPECT_THAT(timers, ElementsAre(0, 0.0625f, 2, 0.125f, 0, 0, 0.125f));
-  EXPECT_THAT(actions, testing::Pointwise(testing::FloatNear(1e-5f),
-                                          {0.f, 0.0625f, 0.1625f, 0.2875f, 0.2875f, 0.2875f, 0.2875f, 0.2875f, 0.2875f, 0.4125f}));
+  EXPECT_THAT(actions, testing::Pointwise(testing::FloatNear(1e-5f), {0.f, 0.0625f, 0.1625f, 0.2875f, 0.2875f, 0.2875f,
+                                                                      0.2875f, 0.2875f, 0.2875f, 0.4125f}));
 }
 
 TEST(Stage, AnswersWhilePaused) {

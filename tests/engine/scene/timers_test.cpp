@@ -31,8 +31,10 @@ TEST(Timers, GiveWholeIntervalsAndKeepTheRest) {
     SCOPED_TRACE(&test - cases.data());
     Rig rig;
     std::vector<float> given, ticked;
-    rig.scene()->every("t", test.interval, [&](float dt) { given.push_back(dt); }, test.first, test.calls);
-    Ticker ticker(test.interval, [&](float dt) { ticked.push_back(dt); }, test.first, test.calls);
+    rig.scene()->every(
+        "t", test.interval, [&](float dt) { given.push_back(dt); }, test.first, test.calls);
+    Ticker ticker(
+        test.interval, [&](float dt) { ticked.push_back(dt); }, test.first, test.calls);
     for (double frame : test.frames) rig.step(frame);
     EXPECT_THAT(given, Pointwise(FloatEq(), test.given));
     EXPECT_THAT(ticked, Pointwise(FloatEq(), test.given));
@@ -55,50 +57,65 @@ TEST(Timers, KeepTheirNames) {
     const char* story;
   };
   const Case cases[] = {
-      {"asked again keeps the elapsed time", [](Bench& b) {
+      {"asked again keeps the elapsed time",
+       [](Bench& b) {
          b.node->every("t", 1.5f, b.say('a'));
          b.rig.step(0.5, 2);
          b.node->every("t", 1, b.say('b'));
-       }, "b.b.."},
-      {"stopped first it starts anew", [](Bench& b) {
+       },
+       "b.b.."},
+      {"stopped first it starts anew",
+       [](Bench& b) {
          b.node->every("t", 1.5f, b.say('a'));
          b.rig.step(0.5, 2);
          b.node->stopTimer("t");
          b.node->every("t", 1, b.say('b'));
-       }, ".b.."},
-      {"named calls replace each other", [](Bench& b) {
+       },
+       ".b.."},
+      {"named calls replace each other",
+       [](Bench& b) {
          b.node->after("t", 1, b.say('a'));
          b.rig.step(0.5);
          b.node->after("t", 1, b.say('b'));
-       }, ".b..."},
-      {"others all fire", [](Bench& b) {
+       },
+       ".b..."},
+      {"others all fire",
+       [](Bench& b) {
          b.node->after(1, b.say('a'));
          b.node->after(1, b.say('a'));
          b.node->after(0, b.say('b'));
-       }, "b.aa..."},
-      {"stops all from inside", [](Bench& b) {
+       },
+       "b.aa..."},
+      {"stops all from inside",
+       [](Bench& b) {
          b.node->every("t", 0, [&b] { b.story += 'a', b.node->stopTimers(); });
          b.node->every("u", 0, b.say('b'));
          b.node->after(0, b.say('c'));
-       }, "a....."},
-      {"starts itself anew from inside", [](Bench& b) {
+       },
+       "a....."},
+      {"starts itself anew from inside",
+       [](Bench& b) {
          b.node->every("t", 1, [&b] {
            b.story += 'a';
            b.node->stopTimer("t");
            b.node->every("t", 0.5f, b.say('b'));
          });
-       }, ".a.b.b."},
-      {"a last call asks for the same name", [](Bench& b) {
-         b.node->after("t", 0.5f, [&b] { b.story += 'a', b.node->after("t", 1, b.say('b')); });
-       }, "a..b..."},
-      {"holds while paused", [](Bench& b) {
+       },
+       ".a.b.b."},
+      {"a last call asks for the same name",
+       [](Bench& b) { b.node->after("t", 0.5f, [&b] { b.story += 'a', b.node->after("t", 1, b.say('b')); }); },
+       "a..b..."},
+      {"holds while paused",
+       [](Bench& b) {
          b.node->every("t", 1, b.say('a'));
          b.rig.step(0.5);
          b.node->pause();
          b.rig.step(0.5, 4);
          b.node->resume();
-       }, "a..a."},
-      {"holds off stage, starts when entering", [](Bench& b) {
+       },
+       "a..a."},
+      {"holds off stage, starts when entering",
+       [](Bench& b) {
          auto child = make<Node>();
          child->every("t", 1, b.say('a'));
          b.rig.step(0.5, 4);
@@ -107,19 +124,24 @@ TEST(Timers, KeepTheirNames) {
          child->detach();
          b.rig.step(0.5, 4);
          b.node->add(child);
-       }, "a..a."},
-      {"ends with clean-up", [](Bench& b) {
+       },
+       "a..a."},
+      {"ends with clean-up",
+       [](Bench& b) {
          auto child = make<Node>();
          b.node->add(child);
          child->every("t", 0, b.say('a'));
          child->remove();
          b.node->add(child);
-       }, "....."},
-      {"removes the node from inside", [](Bench& b) {
+       },
+       "....."},
+      {"removes the node from inside",
+       [](Bench& b) {
          Node* child = b.node->add(make<Node>());
          child->every("t", 0, [&b, child] { child->remove(), b.story += 'a'; });
          child->every("u", 0, b.say('b'));
-       }, "a....."},
+       },
+       "a....."},
   };
   for (auto& test : cases) {
     SCOPED_TRACE(test.name);

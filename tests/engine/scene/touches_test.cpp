@@ -52,18 +52,23 @@ TEST(Touches, GoToTheirHandlersInOrder) {
     const char *first, *second;
   };
   const Case cases[] = {
-      {"lower numbers first, of equals the youngest", [](Board& b) {
+      {"lower numbers first, of equals the youngest",
+       [](Board& b) {
          b.add('a', {.priority = 1});
          b.add('b', {.priority = -1000000000});
          b.add('c', {.priority = 1});
          b.add('d', {.priority = 0}, false);
-       }, "bdcab'c'a'b.c.a.", "bdcab'c'a'b.c.a."},
-      {"a swallowing claim ends the asking", [](Board& b) {
+       },
+       "bdcab'c'a'b.c.a.", "bdcab'c'a'b.c.a."},
+      {"a swallowing claim ends the asking",
+       [](Board& b) {
          b.add('a', {});
          b.add('b', {.swallow = true});
          b.add('c', {.swallow = true}, false);
-       }, "cbb'b.", "cbb'b."},
-      {"buttons before their page, rows before their buttons", [](Board& b) {
+       },
+       "cbb'b.", "cbb'b."},
+      {"buttons before their page, rows before their buttons",
+       [](Board& b) {
          auto page = make<Handler>(b.story, 'p'), row = make<Handler>(b.story, 'r');
          page->takeTouches();
          row->takeTouches({.afterChildren = true});
@@ -71,8 +76,10 @@ TEST(Touches, GoToTheirHandlersInOrder) {
          b.add('c', {}, true, row.get());
          b.rig.scene()->add(page);
          b.rig.scene()->add(row);
-       }, "rcbpr'c'b'p'r.c.b.p.", "rcbpr'c'b'p'r.c.b.p."},
-      {"taken twice, dropped twice, taken anew", [](Board& b) {
+       },
+       "rcbpr'c'b'p'r.c.b.p.", "rcbpr'c'b'p'r.c.b.p."},
+      {"taken twice, dropped twice, taken anew",
+       [](Board& b) {
          b.add('a', {.priority = -5})->takeTouches({.priority = 9});
          auto* gone = b.add('b', {});
          gone->dropTouches();
@@ -80,36 +87,47 @@ TEST(Touches, GoToTheirHandlersInOrder) {
          b.add('c', {})->retake({.priority = -9});
          b.add('d', {.priority = -5});
          b.get('a')->retake({.priority = -5});
-       }, "cadc'a'd'c.a.d.", "cadc'a'd'c.a.d."},
-      {"a changed number keeps the age, and counts from the next touch", [](Board& b) {
+       },
+       "cadc'a'd'c.a.d.", "cadc'a'd'c.a.d."},
+      {"a changed number keeps the age, and counts from the next touch",
+       [](Board& b) {
          b.add('a', {.priority = 5});
          b.add('b', {});
          b.add('c', {})->began = [&b](Handler&) { b.get('a')->setPriority(0); };
          b.add('d', {.priority = 1});
-       }, "cbdac'b'd'a'c.b.d.a.", "cbadc'b'a'd'c.b.a.d."},
-      {"a pop-up does not get the touch that opened it", [](Board& b) {
+       },
+       "cbdac'b'd'a'c.b.d.a.", "cbadc'b'a'd'c.b.a.d."},
+      {"a pop-up does not get the touch that opened it",
+       [](Board& b) {
          b.add('a', {});
          b.add('b', {})->began = [&b](Handler& self) {
            self.began = nullptr;
            b.add('p', {.priority = -9, .swallow = true});
          };
-       }, "bab'a'b.a.", "pp'p."},
-      {"who left hears nothing more", [](Board& b) {
+       },
+       "bab'a'b.a.", "pp'p."},
+      {"who left hears nothing more",
+       [](Board& b) {
          b.add('a', {})->ended = [&b](Handler&) { b.get('c')->remove(); };
          b.add('b', {})->ended = [&b](Handler&) { b.get('a')->dropTouches(); };
          b.add('c', {.priority = 2});
-       }, "bacb'a'c'b.c.", "bcb'c'b.c."},
-      {"removes its parent and goes on", [](Board& b) {
+       },
+       "bacb'a'c'b.c.", "bcb'c'b.c."},
+      {"removes its parent and goes on",
+       [](Board& b) {
          auto* page = b.add('p', {});
          b.add('b', {}, true, page)->ended = [](Handler& self) {
            self.parent()->remove();
            self.story += 'x';
          };
-       }, "bpb'p'b.x", ""},
-      {"hidden ones are asked, those off stage are not", [](Board& b) {
+       },
+       "bpb'p'b.x", ""},
+      {"hidden ones are asked, those off stage are not",
+       [](Board& b) {
          b.add('a', {})->setVisible(false);
          b.add('b', {})->detach();
-       }, "aa'a.", "aa'a."},
+       },
+       "aa'a.", "aa'a."},
   };
   for (auto& test : cases) {
     SCOPED_TRACE(test.name);
