@@ -199,7 +199,7 @@ struct Ease : Copied<Ease> {
     elapsed += time;
     bool finished = elapsed + tolerance >= length;
     part->ease(run, node, finished ? 1 : eased(std::max(elapsed / length, 0.0)));
-    time = finished ? elapsed - length : 0;
+    time = std::max(elapsed - length, 0.0);
     return finished;
   }
   void ease(Run& run, Node& node, double progress) override { part->ease(run, node, eased(progress)); }
