@@ -3,6 +3,9 @@
 #include "engine/core/clock.h"
 #include "engine/draw/canvas.h"
 #include "engine/draw/graphics.h"
+#include "engine/io/files.h"
+#include "network/server_address.h"
+#include "shell/server/server.h"
 #include "shell/speaker.h"
 #include "shell/window.h"
 
@@ -23,6 +26,11 @@ std::atomic<int64_t> gameMs = 0; // other threads read the clock too
 
 Desktop::Desktop(const Options& options) : options_(options), surface_(options.width(), options.height()) {
   if (!surface_) throw std::runtime_error("cannot draw: " + surface_.error());
+  address_ = options.server;
+  if (address_.empty() && !ServerConfig::isServerKept()) {
+    server_ = std::make_unique<server::Server>(server::Settings{.answers = SERVER_ANSWERS, .data = eng::files::writable() + "server"});
+    address_ = "127.0.0.1:" + std::to_string(server_->distributePort());
+  }
   if (options.headless) {
     eng::setClock([start = eng::nowMs()] { return start + gameMs; });
     eng::seed(1);
@@ -129,6 +137,15 @@ bool Desktop::savePicture(const std::string& file) const {
   std::ofstream out(file, std::ios::binary);
   out << eng::encodePicture(readSurface(options_.width(), options_.height()), ".png");
   return bool(out.flush());
+}
+
+void Desktop::orderServer(const std::string& order) {
+  if (!server_) throw std::runtime_error("there is no local server");
+  try {
+    server_->control(order);
+  } catch (const std::invalid_argument& error) {
+    throw std::runtime_error(error.what());
+  }
 }
 
 void Desktop::showKeyboard(bool show, eng::Keyboard) {

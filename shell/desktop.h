@@ -7,8 +7,12 @@
 #include <chrono>
 
 class Window;
+namespace server {
+class Server;
+}
 
 // Stands in for the phone: gives the library its surface, its time and its surroundings, with or without a window.
+// The writable folder is set already.
 class Desktop : public eng::Platform {
 public:
   explicit Desktop(const Options& options); // raises runtime_error
@@ -27,12 +31,13 @@ public:
   bool shows(eng::Vec point) const;
   bool keyboardOpen() const { return keyboardOpen_; }
   bool savePicture(const std::string& file) const;
+  void orderServer(const std::string& order); // raises runtime_error when there is no local one, or it does not understand
 
   void showKeyboard(bool show, eng::Keyboard keyboard) override;
   void setClipboard(std::string_view text) override;
   std::string clipboard() override;
   void openAddress(std::string_view address) override;
-  std::string server() override { return options_.server; }
+  std::string server() override { return address_; }
 
 private:
   using Clock = std::chrono::steady_clock;
@@ -41,6 +46,8 @@ private:
   void keepPace();
 
   const Options options_;
+  std::unique_ptr<server::Server> server_; // none when the game talks to another one
+  std::string address_;
   Offscreen surface_;
   std::unique_ptr<Window> window_;
   std::unique_ptr<eng::sound::Output> speaker_;

@@ -87,6 +87,7 @@ A road has one step a line; points are design points, y down from the upper left
   type TEXT                       into the open text field, to the end of the line
   key back|menu|delete|return
   picture FILE.png                what is on the screen, to the end of the line
+  server ORDER                    makes the local server late, silent …: shell/server/server.h
   background                      the app goes away
   foreground                      and comes back
   quit                            as closing the window does

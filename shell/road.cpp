@@ -28,6 +28,7 @@ const std::map<std::string, Form> forms = {
   {"type", {"type TEXT", 0, 0, true}},
   {"key", {"key back|menu|delete|return", 0, 0, true}},
   {"picture", {"picture FILE.png", 0, 0, true}},
+  {"server", {"server ORDER", 0, 0, true}},
   {"background", {"background"}},
   {"foreground", {"foreground"}},
   {"quit", {"quit"}},
@@ -80,6 +81,7 @@ void walk(const Step& step, Desktop& desktop) {
   const std::string& verb = step.verb;
   if (verb == "wait") return run(desktop, step.numbers[0]);
   if (verb == "picture") return must(desktop.savePicture(step.text), "cannot write " + step.text);
+  if (verb == "server") return desktop.orderServer(step.text);
   if (verb == "foreground") return must(desktop.comeBack(), "the app is not in the background");
   must(!desktop.away(), "the app is in the background");
   if (verb == "background") return desktop.goAway();

@@ -49,6 +49,8 @@ TEST_F(Play, TellsWhereARoadEnds) {
     {"--seconds 1", "wait 0.5\nwait 1\n", "line 2: the game has ended"},
     {"", "type name", "line 1: no text field is open"},
     {"", "background\ntap 1 1", "line 2: the app is in the background"},
+    {"", "server late 10\nserver sleep", "line 2: unknown order"},
+    {"--server localhost:1", "server drop", "line 1: there is no local server"},
     {"", "foreground", "line 1: the app is not in the background"},
     {"", "picture nowhere/a.png", "line 1: cannot write nowhere/a.png"},
   };
