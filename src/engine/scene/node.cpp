@@ -85,6 +85,7 @@ Node* Node::add(Ref<Node> child, int z, int tag) {
     Ref<Node> keep(added);
     added->enter();
     if (phase_ == Phase::Settled) added->settle();
+    if (!added->parent_) park(keep); // it has left already, and the caller gets a plain pointer
   }
   return added;
 }

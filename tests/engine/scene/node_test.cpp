@@ -109,6 +109,20 @@ TEST(Nodes, HooksChangeTheirParent) {
   }
 }
 
+TEST(Nodes, MayLeaveWhileTheyEnter) {
+  struct Refused : Node {
+    void onEnter() override {
+      Node::onEnter();
+      remove();
+    }
+  };
+  Rig rig;
+  auto* refused = put(rig.scene(), make<Refused>());
+  EXPECT_FALSE(refused->onStage()); // lives to the end of the frame
+  rig.step();
+  EXPECT_EQ(rig.alive(), 1);
+}
+
 std::string order(Node& node) {
   std::string tags;
   for (int i = 0; i < node.count(); ++i) tags += char('0' + node.childAt(i)->tag());
