@@ -1,0 +1,6 @@
+package com.tindle.sdk.ndk;
+
+public class CallbackFlag {
+    public int flag;
+    public String desc;
+}

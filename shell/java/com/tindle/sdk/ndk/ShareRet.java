@@ -1,0 +1,7 @@
+package com.tindle.sdk.ndk;
+
+public class ShareRet {
+    public int platform;
+    public int flag;
+    public String desc;
+}
