@@ -1,5 +1,6 @@
 #include "engine/io/files.h"
 #include "shell/desktop.h"
+#include "shell/java_machine.h"
 #include "shell/options.h"
 #include "shell/road.h"
 #include "shell/title.h"
@@ -20,6 +21,7 @@ int play(const Options& options, const std::vector<Step>& road) {
   eng::files::setPackage(build / "package");
   eng::files::setWritable(options.data.empty() ? build / "data" : std::filesystem::absolute(options.data));
 
+  const JavaMachine phone;
   Desktop desktop(options);
   TitleApp app;
   desktop.start();

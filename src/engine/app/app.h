@@ -29,7 +29,6 @@ public:
   virtual void openAddress(std::string_view) {}  // http and https only, checked by openAddress() below
   virtual void placeView(int /*view*/, Rect /*pixels*/) {}
   virtual std::string server() { return {}; }    // HOST:PORT that goes before every address that the game knows
-  virtual void* handle() { return nullptr; }     // for the game's bridge: the Java machine
 };
 Platform& platform();
 void setPlatform(Platform* platform); // none = the silent one
