@@ -22,6 +22,9 @@ Window::Window(int width, int height) : state_(std::make_unique<State>()) {
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // else the software renderer takes a graphics context all the same
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+  // Without a display the library below takes one that nobody sees.
+  if (SDL_GetCurrentVideoDriver() == std::string("offscreen") && !SDL_getenv("SDL_VIDEODRIVER"))
+    throw std::runtime_error("there is no display for a window; --headless plays without");
   SDL_Rect screen{0, 0, width, height};
   SDL_GetDisplayUsableBounds(0, &screen);
   const double scale = .9 * std::min(double(screen.w) / width, double(screen.h) / height); // leaves room for the frame
