@@ -28,7 +28,8 @@ Desktop::Desktop(const Options& options) : options_(options), surface_(options.w
   if (!surface_) throw std::runtime_error("cannot draw: " + surface_.error());
   address_ = options.server;
   if (address_.empty() && !ServerConfig::isServerKept()) {
-    server_ = std::make_unique<server::Server>(server::Settings{.answers = SERVER_ANSWERS, .data = eng::files::writable() + "server"});
+    server_ = std::make_unique<server::Server>(
+        server::Settings{.answers = SERVER_ANSWERS, .data = eng::files::writable() + "server"});
     address_ = "127.0.0.1:" + std::to_string(server_->distributePort());
   }
   if (options.headless) {
@@ -78,8 +79,10 @@ bool Desktop::ended() const {
 void Desktop::frame() {
   keepPace();
   const auto now = Clock::now();
-  // Without a player every run is to be the same: then a frame has always the same length, and the clock follows the game.
-  const double length = window_ ? std::chrono::duration<double>(now - frameBegan_).count() * options_.speed.value_or(1) : frameLength;
+  // Without a player every run is to be the same: then a frame has always the same length, and the clock follows the
+  // game.
+  const double length =
+      window_ ? std::chrono::duration<double>(now - frameBegan_).count() * options_.speed.value_or(1) : frameLength;
   frameBegan_ = now;
   started_ = true;
   time_ += length;
@@ -104,8 +107,10 @@ void Desktop::frame() {
 void Desktop::keepPace() {
   const bool asFastAsItCan = !window_ && !options_.speed && !eng::Outside::awaited();
   const auto now = Clock::now();
-  frameDue_ += std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frameLength / options_.speed.value_or(1)));
-  if (asFastAsItCan || now - frameDue_ > std::chrono::milliseconds(100)) frameDue_ = now; // what is lost is not caught up
+  frameDue_ += std::chrono::duration_cast<Clock::duration>(
+      std::chrono::duration<double>(frameLength / options_.speed.value_or(1)));
+  if (asFastAsItCan || now - frameDue_ > std::chrono::milliseconds(100))
+    frameDue_ = now; // what is lost is not caught up
   std::this_thread::sleep_until(frameDue_);
 }
 
@@ -143,9 +148,7 @@ void Desktop::orderServer(const std::string& order) {
   if (!server_) throw std::runtime_error("there is no local server");
   try {
     server_->control(order);
-  } catch (const std::invalid_argument& error) {
-    throw std::runtime_error(error.what());
-  }
+  } catch (const std::invalid_argument& error) { throw std::runtime_error(error.what()); }
 }
 
 void Desktop::showKeyboard(bool show, eng::Keyboard) {

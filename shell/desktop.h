@@ -23,7 +23,7 @@ public:
   void close();             // ends the game as closing the window does
   double time() const { return time_; }
 
-  void goAway(); // to the background
+  void goAway();   // to the background
   bool comeBack(); // false when it is not there
   bool away() const { return away_; }
 
@@ -31,7 +31,8 @@ public:
   bool shows(eng::Vec point) const;
   bool keyboardOpen() const { return keyboardOpen_; }
   bool savePicture(const std::string& file) const;
-  void orderServer(const std::string& order); // raises runtime_error when there is no local one, or it does not understand
+  void
+  orderServer(const std::string& order); // raises runtime_error when there is no local one, or it does not understand
 
   void showKeyboard(bool show, eng::Keyboard keyboard) override;
   void setClipboard(std::string_view text) override;

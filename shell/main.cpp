@@ -30,10 +30,9 @@ int play(const Options& options, const std::vector<Step>& road) {
     walk(road, desktop);
     const bool roadIsAll = options.headless && !road.empty() && !options.seconds;
     if (!roadIsAll) desktop.run(std::numeric_limits<double>::infinity());
-  } catch (const std::runtime_error& error) {
-    result = fail(1, error.what());
-  }
-  if (!options.picture.empty() && !desktop.savePicture(options.picture)) result = fail(1, "cannot write " + options.picture);
+  } catch (const std::runtime_error& error) { result = fail(1, error.what()); }
+  if (!options.picture.empty() && !desktop.savePicture(options.picture))
+    result = fail(1, "cannot write " + options.picture);
   desktop.close();
   return result;
 }
@@ -48,7 +47,5 @@ int main(int count, char** arguments) {
     return 0;
   } catch (const std::invalid_argument& error) {
     return fail(2, error.what());
-  } catch (const std::runtime_error& error) {
-    return fail(1, error.what());
-  }
+  } catch (const std::runtime_error& error) { return fail(1, error.what()); }
 }

@@ -9,7 +9,9 @@ using Text = const std::string&;
 
 double number(Text name, Text value, double least) {
   auto number = readNumber(value);
-  if (!number || *number < least) throw std::invalid_argument(name + " needs a number of at least " + (least > 0 ? "0.01" : "0") + ", not \"" + value + "\"");
+  if (!number || *number < least)
+    throw std::invalid_argument(name + " needs a number of at least " + (least > 0 ? "0.01" : "0") + ", not \"" +
+                                value + "\"");
   return *number;
 }
 
@@ -33,16 +35,17 @@ struct Option {
 
 const std::vector<Option>& all() {
   static const std::vector<Option> list = {
-    {"--help", "", "this text", [](Options& o, Text) { o.help = true; }},
-    {"--small", "", "a surface of 320 x 480 instead of 640 x 960", [](Options& o, Text) { o.small = true; }},
-    {"--headless", "", "no window, sound or display; as fast as it can, in real time while a server is connected",
-     [](Options& o, Text) { o.headless = true; }},
-    {"--seconds", "N", "end after so much game time; 0 = after the first frame", [](Options& o, Text v) { o.seconds = number("--seconds", v, 0); }},
-    {"--speed", "N", "game seconds a second", [](Options& o, Text v) { o.speed = number("--speed", v, .01); }},
-    {"--picture", "FILE.png", "save the last frame", picture},
-    {"--road", "FILE", "do the steps of a file, see below", [](Options& o, Text v) { o.road = v; }},
-    {"--data", "FOLDER", "the writable folder, else build/data", [](Options& o, Text v) { o.data = v; }},
-    {"--server", "HOST:PORT", "another server than the local one", server},
+      {"--help", "", "this text", [](Options& o, Text) { o.help = true; }},
+      {"--small", "", "a surface of 320 x 480 instead of 640 x 960", [](Options& o, Text) { o.small = true; }},
+      {"--headless", "", "no window, sound or display; as fast as it can, in real time while a server is connected",
+       [](Options& o, Text) { o.headless = true; }},
+      {"--seconds", "N", "end after so much game time; 0 = after the first frame",
+       [](Options& o, Text v) { o.seconds = number("--seconds", v, 0); }},
+      {"--speed", "N", "game seconds a second", [](Options& o, Text v) { o.speed = number("--speed", v, .01); }},
+      {"--picture", "FILE.png", "save the last frame", picture},
+      {"--road", "FILE", "do the steps of a file, see below", [](Options& o, Text v) { o.road = v; }},
+      {"--data", "FOLDER", "the writable folder, else build/data", [](Options& o, Text v) { o.data = v; }},
+      {"--server", "HOST:PORT", "another server than the local one", server},
   };
   return list;
 }
@@ -66,14 +69,16 @@ Options readOptions(const std::vector<std::string>& arguments) {
       if (option.name == arguments[i]) found = &option;
     if (!found) throw std::invalid_argument("unknown option \"" + arguments[i] + "\", see --help");
     if (found->value.empty()) found->set(options, "");
-    else if (i + 1 == arguments.size() || arguments[i + 1].empty()) throw std::invalid_argument(found->name + " needs " + found->value);
+    else if (i + 1 == arguments.size() || arguments[i + 1].empty())
+      throw std::invalid_argument(found->name + " needs " + found->value);
     else found->set(options, arguments[++i]);
   }
   return options;
 }
 
 std::string optionsHelp() {
-  std::string help = "./play [options] starts the game. The mouse is the finger, the keyboard types, Escape is the back key.\n\n";
+  std::string help =
+      "./play [options] starts the game. The mouse is the finger, the keyboard types, Escape is the back key.\n\n";
   for (auto& option : all()) {
     const std::string left = option.name + " " + option.value;
     help += "  " + left + std::string(22 - left.size(), ' ') + option.help + "\n";

@@ -22,16 +22,16 @@ struct Form {
   bool text = false;          // takes the rest of the line instead
 };
 const std::map<std::string, Form> forms = {
-  {"wait", {"wait SECONDS", 1, 1}},
-  {"tap", {"tap X Y", 2, 2}},
-  {"drag", {"drag X Y TO_X TO_Y [SECONDS]", 4, 5}},
-  {"type", {"type TEXT", 0, 0, true}},
-  {"key", {"key back|menu|delete|return", 0, 0, true}},
-  {"picture", {"picture FILE.png", 0, 0, true}},
-  {"server", {"server ORDER", 0, 0, true}},
-  {"background", {"background"}},
-  {"foreground", {"foreground"}},
-  {"quit", {"quit"}},
+    {"wait", {"wait SECONDS", 1, 1}},
+    {"tap", {"tap X Y", 2, 2}},
+    {"drag", {"drag X Y TO_X TO_Y [SECONDS]", 4, 5}},
+    {"type", {"type TEXT", 0, 0, true}},
+    {"key", {"key back|menu|delete|return", 0, 0, true}},
+    {"picture", {"picture FILE.png", 0, 0, true}},
+    {"server", {"server ORDER", 0, 0, true}},
+    {"background", {"background"}},
+    {"foreground", {"foreground"}},
+    {"quit", {"quit"}},
 };
 
 bool fits(const Step& step) {
@@ -114,7 +114,8 @@ std::vector<Step> readRoad(const std::string& file) {
     if (!(words >> step.verb) || step.verb[0] == '#') continue;
     auto form = forms.find(step.verb);
     if (form == forms.end()) throw std::invalid_argument(step.place + "unknown step \"" + step.verb + "\"");
-    if (!readRest(words, form->second, step)) throw std::invalid_argument(step.place + "expected " + form->second.usage);
+    if (!readRest(words, form->second, step))
+      throw std::invalid_argument(step.place + "expected " + form->second.usage);
     road.push_back(std::move(step));
   }
   if (!lines.eof()) throw std::invalid_argument("cannot read " + file);
@@ -126,8 +127,6 @@ void walk(const std::vector<Step>& road, Desktop& desktop) {
     if (step.verb == "quit") return desktop.close();
     try {
       walk(step, desktop);
-    } catch (const std::runtime_error& reason) {
-      throw std::runtime_error(step.place + reason.what());
-    }
+    } catch (const std::runtime_error& reason) { throw std::runtime_error(step.place + reason.what()); }
   }
 }

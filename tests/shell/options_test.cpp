@@ -5,7 +5,8 @@
 using Arguments = std::vector<std::string>;
 
 TEST(Options, AreRead) {
-  const Options options = readOptions({"--small", "--seconds", "0", "--speed", "2.5", "--picture", "a b.png", "--server", "localhost:8000", "--data", "/tmp"});
+  const Options options = readOptions({"--small", "--seconds", "0", "--speed", "2.5", "--picture", "a b.png",
+                                       "--server", "localhost:8000", "--data", "/tmp"});
   EXPECT_EQ(options.width(), 320);
   EXPECT_EQ(options.height(), 480);
   EXPECT_EQ(options.seconds, 0);
@@ -21,18 +22,12 @@ TEST(Options, FaultsAreNamed) {
     Arguments arguments;
     const char* named;
   } cases[] = {
-    {{"--headles"}, "\"--headles\""},
-    {{"road.txt"}, "\"road.txt\""},
-    {{"--seconds"}, "--seconds needs N"},
-    {{"--seconds", "--headless"}, "not \"--headless\""},
-    {{"--seconds", "-1"}, "not \"-1\""},
-    {{"--seconds", "nan"}, "not \"nan\""},
-    {{"--speed", "0"}, "not \"0\""},
-    {{"--speed", "2x"}, "not \"2x\""},
-    {{"--picture", "a.jpg"}, "FILE.png"},
-    {{"--server", "localhost"}, "HOST:PORT"},
-    {{"--server", ":8000"}, "HOST:PORT"},
-    {{"--server", "localhost:65536"}, "HOST:PORT"},
+      {{"--headles"}, "\"--headles\""},     {{"road.txt"}, "\"road.txt\""},
+      {{"--seconds"}, "--seconds needs N"}, {{"--seconds", "--headless"}, "not \"--headless\""},
+      {{"--seconds", "-1"}, "not \"-1\""},  {{"--seconds", "nan"}, "not \"nan\""},
+      {{"--speed", "0"}, "not \"0\""},      {{"--speed", "2x"}, "not \"2x\""},
+      {{"--picture", "a.jpg"}, "FILE.png"}, {{"--server", "localhost"}, "HOST:PORT"},
+      {{"--server", ":8000"}, "HOST:PORT"}, {{"--server", "localhost:65536"}, "HOST:PORT"},
   };
   for (auto& [arguments, named] : cases) {
     try {

@@ -18,7 +18,8 @@ protected:
   // The exit code; what was said stands in said.
   int play(const std::string& arguments, const std::string& road = {}) {
     std::ofstream(folder / "road") << road;
-    const std::string command = "cd " + folder.string() + " && " GAME " --headless --data data " + arguments + " 2>&1 </dev/null";
+    const std::string command =
+        "cd " + folder.string() + " && " GAME " --headless --data data " + arguments + " 2>&1 </dev/null";
     FILE* pipe = popen(command.c_str(), "r");
     said.clear();
     std::array<char, 4096> part;
@@ -32,11 +33,16 @@ protected:
 };
 
 TEST_F(Play, WalksARoad) {
-  EXPECT_EQ(play("--road road", "wait 0.5\npicture before.png\ntap 100 200\ndrag 100 200 300 200 1\nbackground\nwait 1\nforeground\n"
-                                "picture after.png\nquit\ntap -1"), 2);
+  EXPECT_EQ(play("--road road",
+                 "wait 0.5\npicture before.png\ntap 100 200\ndrag 100 200 300 200 1\nbackground\nwait 1\nforeground\n"
+                 "picture after.png\nquit\ntap -1"),
+            2);
   EXPECT_THAT(said, HasSubstr("road, line 10: expected tap X Y"));
 
-  EXPECT_EQ(play("--road road --picture last.png", "wait 0.5\npicture before.png\ntap 100 200\nbackground\nwait 1\nforeground\nquit"), 0) << said;
+  EXPECT_EQ(play("--road road --picture last.png",
+                 "wait 0.5\npicture before.png\ntap 100 200\nbackground\nwait 1\nforeground\nquit"),
+            0)
+      << said;
   EXPECT_TRUE(fs::exists(folder / "before.png"));
   EXPECT_GT(fs::file_size(folder / "last.png"), 1000u);
 }
@@ -45,14 +51,14 @@ TEST_F(Play, TellsWhereARoadEnds) {
   struct {
     const char *arguments, *road, *reason;
   } cases[] = {
-    {"", "wait 1\ntap 1000 10", "line 2: the point lies outside of the screen"},
-    {"--seconds 1", "wait 0.5\nwait 1\n", "line 2: the game has ended"},
-    {"", "type name", "line 1: no text field is open"},
-    {"", "background\ntap 1 1", "line 2: the app is in the background"},
-    {"", "server late 10\nserver sleep", "line 2: unknown order"},
-    {"--server localhost:1", "server drop", "line 1: there is no local server"},
-    {"", "foreground", "line 1: the app is not in the background"},
-    {"", "picture nowhere/a.png", "line 1: cannot write nowhere/a.png"},
+      {"", "wait 1\ntap 1000 10", "line 2: the point lies outside of the screen"},
+      {"--seconds 1", "wait 0.5\nwait 1\n", "line 2: the game has ended"},
+      {"", "type name", "line 1: no text field is open"},
+      {"", "background\ntap 1 1", "line 2: the app is in the background"},
+      {"", "server late 10\nserver sleep", "line 2: unknown order"},
+      {"--server localhost:1", "server drop", "line 1: there is no local server"},
+      {"", "foreground", "line 1: the app is not in the background"},
+      {"", "picture nowhere/a.png", "line 1: cannot write nowhere/a.png"},
   };
   for (auto& [arguments, road, reason] : cases) {
     EXPECT_EQ(play(std::string("--road road ") + arguments, road), 1) << road;

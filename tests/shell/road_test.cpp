@@ -32,12 +32,12 @@ TEST(Road, StepsAreRead) {
     std::vector<double> numbers;
     const char* text;
   } expected[] = {
-    {"wait", "line 3: ", {1.5}, ""},
-    {"drag", "line 4: ", {10, 20, 30, 40}, ""},
-    {"type", "line 5: ", {}, "two words # and a sign"},
-    {"key", "line 6: ", {}, "back"},
-    {"picture", "line 7: ", {}, "my shop.png"},
-    {"quit", "line 8: ", {}, ""},
+      {"wait", "line 3: ", {1.5}, ""},
+      {"drag", "line 4: ", {10, 20, 30, 40}, ""},
+      {"type", "line 5: ", {}, "two words # and a sign"},
+      {"key", "line 6: ", {}, "back"},
+      {"picture", "line 7: ", {}, "my shop.png"},
+      {"quit", "line 8: ", {}, ""},
   };
   ASSERT_EQ(road.size(), std::size(expected));
   for (size_t i = 0; i < road.size(); i++) {
@@ -49,13 +49,12 @@ TEST(Road, StepsAreRead) {
 }
 
 TEST(Road, FaultsAreNamedWithTheirLine) {
-  for (const char* line : {"jump 3", "wait", "wait soon", "wait -1", "wait 1 2", "tap 3", "tap 3 4 5", "drag 1 2 3", "type", "key home", "picture a.jpg", "quit now"}) {
+  for (const char* line : {"jump 3", "wait", "wait soon", "wait -1", "wait 1 2", "tap 3", "tap 3 4 5", "drag 1 2 3",
+                           "type", "key home", "picture a.jpg", "quit now"}) {
     try {
       read(std::string("wait 1\n") + line + "\nwait 1\n");
       ADD_FAILURE() << "accepted " << line;
-    } catch (const std::invalid_argument& error) {
-      EXPECT_THAT(error.what(), testing::HasSubstr("line 2: "));
-    }
+    } catch (const std::invalid_argument& error) { EXPECT_THAT(error.what(), testing::HasSubstr("line 2: ")); }
   }
   EXPECT_THROW(readRoad("/nowhere/at/all"), std::invalid_argument);
   EXPECT_THROW(readRoad("/"), std::invalid_argument);

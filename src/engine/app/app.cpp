@@ -39,7 +39,8 @@ bool openAddress(std::string_view address) {
   std::string scheme(address.substr(0, 8));
   std::transform(scheme.begin(), scheme.end(), scheme.begin(), [](unsigned char c) { return std::tolower(c); });
   const bool web = scheme.starts_with("http://") || scheme.starts_with("https://");
-  const bool clean = std::none_of(address.begin(), address.end(), [](unsigned char c) { return c <= ' ' || c == 0x7f; });
+  const bool clean =
+      std::none_of(address.begin(), address.end(), [](unsigned char c) { return c <= ' ' || c == 0x7f; });
   if (!web || !clean) {
     log("app", Warning, "refused to open the address %s", address);
     return false;

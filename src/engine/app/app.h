@@ -26,17 +26,18 @@ public:
   virtual void showKeyboard(bool, Keyboard) {}
   virtual void setClipboard(std::string_view) {}
   virtual std::string clipboard() { return {}; }
-  virtual void openAddress(std::string_view) {}  // http and https only, checked by openAddress() below
+  virtual void openAddress(std::string_view) {} // http and https only, checked by openAddress() below
   virtual void placeView(int /*view*/, Rect /*pixels*/) {}
-  virtual std::string server() { return {}; }    // HOST:PORT that goes before every address that the game knows
+  virtual std::string server() { return {}; } // HOST:PORT that goes before every address that the game knows
 };
 Platform& platform();
 void setPlatform(Platform* platform); // none = the silent one
 bool openAddress(std::string_view address);
-std::string graphicsDevice();  // names of the graphics device, "" without graphics
+std::string graphicsDevice(); // names of the graphics device, "" without graphics
 std::string graphicsVersion();
 
-// The entry points of the platform. start(), background() and foreground() are called on the game thread, between frames.
+// The entry points of the platform. start(), background() and foreground() are called on the game thread, between
+// frames.
 //
 // The first start() runs the application, every later one means that the graphics context was lost: then all of it is
 // built again and "event_come_to_foreground" is posted.

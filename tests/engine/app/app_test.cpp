@@ -100,7 +100,8 @@ TEST(App, OpensOnlyWebAddresses) {
   setLog([](auto...) {});
   const Words good = {"http://example.org/a?b=c&d=$(e)", "HTTPS://example.org"};
   for (auto& address : good) EXPECT_TRUE(openAddress(address));
-  for (auto address : {"", "example.org", "file:///etc/passwd", "javascript:alert(1)", "httpx://a", "http://a b", "http://a\n--help"})
+  for (auto address :
+       {"", "example.org", "file:///etc/passwd", "javascript:alert(1)", "httpx://a", "http://a b", "http://a\n--help"})
     EXPECT_FALSE(openAddress(address)) << address;
   setLog(nullptr);
   setPlatform(nullptr);
