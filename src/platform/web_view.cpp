@@ -1,0 +1,63 @@
+#include "platform/web_view.h"
+
+#include "engine/scene/stage.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+
+namespace {
+int pixels(float units) { return int(D(units) * eng::stage().viewScale()); }
+} // namespace
+
+void LWebViewLayer::openWebView(const std::string& address) {
+  WebViewDelegate::GetInstance()->SetDelegate(this);
+  page_.open(address);
+  setPos(40, 206);
+  setWebSize(277, 270);
+}
+
+void LWebViewLayer::removeWebView() {
+  auto* slot = WebViewDelegate::GetInstance();
+  if (slot->GetDelegate() == this) slot->SetDelegate(nullptr);
+  page_.remove();
+}
+
+void LWebViewLayer::setPos(float x, float y) {
+  const eng::Vec origin = eng::stage().viewOrigin();
+  page_.setPos(pixels(x / 2) + int(origin.x), pixels(y / 2) + int(origin.y));
+}
+
+void LWebViewLayer::setPosX(float x) {
+  const eng::Vec origin = eng::stage().viewOrigin();
+  page_.setPos(pixels(x / 2) + int(origin.x), int(origin.y));
+}
+
+void LWebViewLayer::setWebSize(float w, float h) { page_.setSize(2 * pixels(w / 2), 2 * pixels(h / 2)); }
+
+void LWebViewLayer::onEnter() {
+  Node::onEnter();
+  LAlertViewController::shareAlertViewController()->setLockState(true);
+}
+
+void LWebViewLayer::onExit() {
+  LAlertViewController::shareAlertViewController()->setLockState(false);
+  removeWebView();
+  Node::onExit();
+}
+
+// Each report ends the registration.
+void LWebViewLayer::webViewDidFinishLoad() {
+  WebViewDelegate::GetInstance()->SetDelegate(this);
+  delegate_.tell(&IWebViewCallBack::webViewDidFinishLoad);
+}
+
+bool LWebViewLayer::webViewShouldStartLoadWithURL(const std::string& address) {
+  WebViewDelegate::GetInstance()->SetDelegate(this);
+  constexpr std::string_view outside = "openurloutside://";
+  if (auto at = address.find(outside); at != address.npos) {
+    OpenBrowser::openUrl("http://" + address.substr(at + outside.size()));
+    return false;
+  }
+  bool load = true;
+  delegate_.each([&](IWebViewCallBack& delegate) { load = delegate.webViewShouldStartLoadWithURL(address); });
+  return load;
+}
