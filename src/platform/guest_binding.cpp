@@ -41,14 +41,14 @@ public:
       menu->setTarget(this, &ServiceSelect::close);
       return put(face, menu, {.at = at, .anchor = anchor});
     };
-    auto* corner = button(LMenu::create("guest_close_bg.png"), {box.w - D(9), box.h - D(11)}, {1, 1});
+    auto* corner = button(LMenu::create("guest_close_bg.png"), {box.w - D(4.5f), box.h - D(5.5f)}, {1, 1});
     corner->setSprite(picture("guest_close_btn.png"), {corner->size().w - D(14), corner->size().h - D(14)});
     put(face, picture("guest_title.png"), {.at = {box.w / 2, box.h - D(35)}});
-    const float left = box.w / 4 + D(15), right = box.w * 3 / 4 - D(15), middle = box.h / 2 - D(10);
+    const float left = box.w / 4 + D(5), right = box.w * 3 / 4 - D(5), middle = box.h / 2 - D(10);
     button(LMenu::create("share/fackbookbt.png"), {left, middle});
-    button(LMenu::create("guest_facebook.png"), {left, D(35)});
+    button(LMenu::create("guest_facebook.png"), {left, D(28)});
     button(LMenu::create("share/morvelbt.png"), {right, middle});
-    button(LMenu::create("guest_morvel.png"), {right, D(35)});
+    button(LMenu::create("guest_morvel.png"), {right, D(28)});
   }
 
 private:
