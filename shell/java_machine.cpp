@@ -14,13 +14,15 @@
 namespace {
 JavaVM* create() {
   void* library = dlopen(JVM_LIBRARY, RTLD_NOW);
-  auto* createMachine = library ? reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM")) : nullptr;
+  auto* createMachine =
+      library ? reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM")) : nullptr;
   if (!createMachine) {
     eng::log("java", eng::Warning, "the game goes on without its Java side: %s", dlerror());
     return nullptr;
   }
   // Signals stay with the program; the rest keeps the start short.
-  std::string options[] = {"-Djava.class.path=" JAVA_CLASSES, "-Xrs", "-XX:TieredStopAtLevel=1", "-XX:+UseSerialGC", "-Xmx64m"};
+  std::string options[] = {"-Djava.class.path=" JAVA_CLASSES, "-Xrs", "-XX:TieredStopAtLevel=1", "-XX:+UseSerialGC",
+                           "-Xmx64m"};
   JavaVMOption list[std::size(options)] = {};
   for (size_t i = 0; i < std::size(options); i++) list[i].optionString = options[i].data();
   JavaVMInitArgs arguments{JNI_VERSION_1_8, jint(std::size(options)), list, JNI_FALSE};
@@ -35,7 +37,8 @@ JavaVM* create() {
 JavaMachine::JavaMachine() : machine_(create()) {
   java::setMachine(machine_);
   // The activity loads the game's library, as it does on a phone.
-  if (machine_ && !java::instance("com/morvel/hero/game/Kestrin/Vandor")) eng::log("java", eng::Error, "the activity does not start");
+  if (machine_ && !java::instance("com/morvel/hero/game/Kestrin/Vandor"))
+    eng::log("java", eng::Error, "the activity does not start");
 }
 
 JavaMachine::~JavaMachine() {
@@ -56,7 +59,9 @@ JNIEXPORT void Java_desktop_Surroundings_setClipboard(JNIEnv*, jclass, jstring t
   eng::platform().setClipboard(java::toText(text));
 }
 
-JNIEXPORT jstring Java_desktop_Surroundings_clipboard(JNIEnv*, jclass) { return java::fromText(eng::platform().clipboard()); }
+JNIEXPORT jstring Java_desktop_Surroundings_clipboard(JNIEnv*, jclass) {
+  return java::fromText(eng::platform().clipboard());
+}
 
 JNIEXPORT jstring Java_desktop_Surroundings_folder(JNIEnv*, jclass) { return java::fromText(eng::files::writable()); }
 

@@ -2,7 +2,9 @@
 
 #include <utility>
 
-int ApkInfo::getSourceId() { return java::call<int>("com/component/impl/ApkInfo", "getSourceId", "()I") == 2000 ? 2000 : 2; }
+int ApkInfo::getSourceId() {
+  return java::call<int>("com/component/impl/ApkInfo", "getSourceId", "()I") == 2000 ? 2000 : 2;
+}
 
 void PushHelper::pushRegster(const std::string& openId, const std::string& tags) {
   java::call("com/component/impl/PushHelper", "pushRegister", "(Ljava/lang/String;Ljava/lang/String;)V", openId, tags);

@@ -1,5 +1,6 @@
 #pragma once
-// Who hears of the SDK's results, on the game thread: an object registers with the service, and unregisters before it dies.
+// Who hears of the SDK's results, on the game thread: an object registers with the service, and unregisters before it
+// dies.
 #include "engine/core/object.h"
 #include "platform/sdk.h"
 

@@ -59,10 +59,15 @@ private:
 } // namespace
 
 void VJGuestBinding::binding(int reason) {
-  const char* question = reason == Sharing ? "X-031" : reason == Forbidden ? "X-032" : reason == Guide ? "X-038" : "X-030";
+  const char* question = reason == Sharing     ? "X-031"
+                         : reason == Forbidden ? "X-032"
+                         : reason == Guide     ? "X-038"
+                                               : "X-030";
   const bool guide = reason == Guide;
-  GAlertView::create(question, {{guide ? "X-039" : "T-009", {this, &VJGuestBinding::createServeceSelect}}, {guide ? "X-040" : "T-010"}},
-                     9999, -9999);
+  GAlertView::create(
+      question,
+      {{guide ? "X-039" : "T-009", {this, &VJGuestBinding::createServeceSelect}}, {guide ? "X-040" : "T-010"}}, 9999,
+      -9999);
 }
 
 void VJGuestBinding::createServeceSelect() {
@@ -75,7 +80,8 @@ void VJGuestBinding::guestServiceSelectClose() {
 }
 
 void VJGuestBinding::registerProtocol() {
-  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this, {{250, &VJGuestBinding::protocolCallback250}});
+  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,
+                                                                    {{250, &VJGuestBinding::protocolCallback250}});
 }
 void VJGuestBinding::unRegisterProtocol() {
   if (auto* net = YNetManager::peekYNetManager()) net->removeCallBackTargetAndProtocolList(this, {250});
@@ -86,7 +92,8 @@ void VJGuestBinding::protocolCallback250(bool failed, const Fields& answer) {
   const int result = answer.result();
   if (!failed && (result < 0 || result >= int(std::size(messages)))) return;
   if (!failed && result == 0) cleanCoupleIDs(getOpenID(VJPlatformService::sharedVJPlatformService()->getGUID()));
-  GAlertView::create(failed ? "X-035" : messages[result], {{"T-009", {this, &VJGuestBinding::backToStart}}}, 9999, -9999);
+  GAlertView::create(failed ? "X-035" : messages[result], {{"T-009", {this, &VJGuestBinding::backToStart}}}, 9999,
+                     -9999);
 }
 
 void VJGuestBinding::backToStart() {

@@ -26,7 +26,7 @@ public:
   static void cleanCoupleIDs(const std::string& openId);
   static std::optional<std::string> getOldOpenID(const std::string& openId);
   static std::string getOpenID(const std::string& guid); // "" for a key without one
-  static bool hasGuestAccount(); // the present account took a guest's place
+  static bool hasGuestAccount();                         // the present account took a guest's place
 
 private:
   void protocolCallback250(bool failed, const Fields& answer);

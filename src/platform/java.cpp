@@ -5,6 +5,7 @@
 #include <jni.h>
 
 #include <cstring>
+#include <utility>
 
 namespace java {
 namespace {
@@ -19,7 +20,8 @@ JNIEnv* env() { // of this thread; none without a machine
 #else
   void* attached = nullptr;
 #endif
-  return theMachine->AttachCurrentThreadAsDaemon(&attached, nullptr) == JNI_OK ? static_cast<JNIEnv*>(attached) : nullptr;
+  return theMachine->AttachCurrentThreadAsDaemon(&attached, nullptr) == JNI_OK ? static_cast<JNIEnv*>(attached)
+                                                                               : nullptr;
 }
 
 // Frees the local references that are made while it lives.
@@ -51,13 +53,16 @@ std::string toText(const Frame& env, jobject object) {
   std::string text;
   for (size_t i = 0; i < units.size(); i++) {
     char32_t c = units[i];
-    const bool pair = c >= 0xD800 && c < 0xDC00 && i + 1 < units.size() && units[i + 1] >= 0xDC00 && units[i + 1] < 0xE000;
+    const bool pair =
+        c >= 0xD800 && c < 0xDC00 && i + 1 < units.size() && units[i + 1] >= 0xDC00 && units[i + 1] < 0xE000;
     if (pair) c = 0x10000 + ((c - 0xD800) << 10) + (units[++i] - 0xDC00);
     else if (c >= 0xD800 && c < 0xE000) c = 0xFFFD;
     if (c < 0x80) text += char(c);
     else if (c < 0x800) text += {char(0xC0 | c >> 6), char(0x80 | (c & 0x3F))};
     else if (c < 0x10000) text += {char(0xE0 | c >> 12), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
-    else text += {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
+    else
+      text +=
+          {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
   }
   return text;
 }
@@ -80,7 +85,8 @@ jvalue toJava(const Frame& env, const detail::Argument& argument) {
   else if (auto* text = std::get_if<Text>(&argument)) value.l = *text ? toJava(env.get(), **text) : nullptr;
   else if (auto* bytes = std::get_if<Bytes>(&argument)) {
     const auto array = env->NewByteArray(jsize(bytes->data.size()));
-    if (array) env->SetByteArrayRegion(array, 0, jsize(bytes->data.size()), reinterpret_cast<const jbyte*>(bytes->data.data()));
+    if (array)
+      env->SetByteArrayRegion(array, 0, jsize(bytes->data.size()), reinterpret_cast<const jbyte*>(bytes->data.data()));
     value.l = array;
   }
   return value;
@@ -105,7 +111,7 @@ jfieldID fieldOf(const Frame& env, const Object& object, const char* name, const
 }
 } // namespace
 
-void setMachine(JavaVM* machine) { theMachine = machine; }
+JavaVM* setMachine(JavaVM* machine) { return std::exchange(theMachine, machine); }
 
 Object::Object(jobject local) {
   JNIEnv* current = local ? env() : nullptr;
@@ -172,7 +178,8 @@ detail::Answer detail::call(const char* type, const Object* self, const char* me
   if (!env || (self && !*self)) return {};
   const jclass found = self ? env->GetObjectClass(self->get()) : env->FindClass(type);
   if (failed(env, type ? type : method)) return {};
-  const jmethodID id = self ? env->GetMethodID(found, method, signature) : env->GetStaticMethodID(found, method, signature);
+  const jmethodID id =
+      self ? env->GetMethodID(found, method, signature) : env->GetStaticMethodID(found, method, signature);
   if (failed(env, method)) return {};
 
   std::vector<jvalue> values;
@@ -190,7 +197,8 @@ detail::Answer detail::call(const char* type, const Object* self, const char* me
   } else if (*result == 'Z') {
     answer = int64_t(self ? env->CallBooleanMethodA(object, id, list) : env->CallStaticBooleanMethodA(found, id, list));
   } else {
-    const jobject given = self ? env->CallObjectMethodA(object, id, list) : env->CallStaticObjectMethodA(found, id, list);
+    const jobject given =
+        self ? env->CallObjectMethodA(object, id, list) : env->CallStaticObjectMethodA(found, id, list);
     if (given && !env->ExceptionCheck()) {
       if (std::strcmp(result, "Ljava/lang/String;") == 0) answer = toText(env, given);
       else answer = Object(given);

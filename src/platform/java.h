@@ -21,7 +21,7 @@ class _jstring;
 
 namespace java {
 
-void setMachine(JavaVM_* machine);
+JavaVM_* setMachine(JavaVM_* machine); // answers the one before
 
 class Object;
 struct Bytes { // becomes a byte array
@@ -38,8 +38,7 @@ public:
   explicit operator bool() const { return bool(held_); }
   _jobject* get() const { return held_.get(); }
 
-  template <class R = void, class... A>
-  R call(const char* method, const char* signature, const A&... arguments) const;
+  template <class R = void, class... A> R call(const char* method, const char* signature, const A&... arguments) const;
 
   int num(const char* field) const;
   int64_t num64(const char* field) const;
@@ -54,7 +53,8 @@ namespace detail {
 using Argument = std::variant<int, bool, Text, Bytes, Object>;
 using Answer = std::variant<std::monostate, int64_t, std::string, Object>;
 // One of type and self is given.
-Answer call(const char* type, const Object* self, const char* method, const char* signature, std::span<const Argument> arguments);
+Answer call(const char* type, const Object* self, const char* method, const char* signature,
+            std::span<const Argument> arguments);
 
 template <class R> struct Read {
   static R from(Answer answer) {
@@ -80,7 +80,8 @@ R call(const char* type, const Object* self, const char* method, const char* sig
 }
 } // namespace detail
 
-template <class R = void, class... A> R call(const char* type, const char* method, const char* signature, const A&... arguments) {
+template <class R = void, class... A>
+R call(const char* type, const char* method, const char* signature, const A&... arguments) {
   return detail::call<R>(type, nullptr, method, signature, arguments...);
 }
 template <class R, class... A> R Object::call(const char* method, const char* signature, const A&... arguments) const {

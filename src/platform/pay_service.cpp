@@ -9,6 +9,6 @@ void VJPayService::ProcessPayment(int roleId, const std::string& serverId) {
   const LoginRet record = VJPlatformService::sharedVJPlatformService()->getLoginRet();
   if (record.platform == NoPlatform || record.tokens.empty()) return;
   VJ::VJPlatform::GetInstance()->VJProcessPayment(
-    record.openId, record.tokens[0].value, "th_TH", "Diamonds", application,
-    {{"serverId", serverId}, {"roleId", std::to_string(roleId)}, {"platform", std::to_string(record.platform)}});
+      record.openId, record.tokens[0].value, "th_TH", "Diamonds", application,
+      {{"serverId", serverId}, {"roleId", std::to_string(roleId)}, {"platform", std::to_string(record.platform)}});
 }

@@ -48,7 +48,8 @@ void VJPlatformService::sharing(int kind, int purpose, int occasion) {
 void VJPlatformService::shareNormal(const std::string& text, int purpose, int occasion) {
   sharing(1, purpose, occasion);
   if (!isPlatformInstalled(FacebookPlatform)) return;
-  sdk()->VJSendGameToSession(words("A-145"), text, "tag", java::Bytes(eng::files::read("share/share_icon.map").value_or("")));
+  sdk()->VJSendGameToSession(words("A-145"), text, "tag",
+                             java::Bytes(eng::files::read("share/share_icon.map").value_or("")));
 }
 
 void VJPlatformService::sharePhotoChat(const eng::Pixels& picture, int purpose, int occasion) {
@@ -79,18 +80,21 @@ void VJPlatformService::shareFacebookInvite(const std::string& text) {
 
 void VJPlatformService::shareViaServer(java::Text friendId, java::Text text, java::Text picture, uint64_t message) {
   shareKind_ = 1;
-  sdk()->VJSendToGameFriends(friendId, words("A-145"), text, {}, picture && message ? message : invitation, {}, 0);
+  sdk()->VJSendToGameFriends(friendId, words("A-145"), text, picture && message ? message : invitation);
 }
 
-void VJPlatformService::shareLintoFacebook(java::Text name, java::Text description, java::Text link, java::Text picture) {
+void VJPlatformService::shareLintoFacebook(java::Text name, java::Text description, java::Text link,
+                                           java::Text picture) {
   shareKind_ = 0;
   if (!link && !picture) picture = gamePicture;
   sdk()->VJSendLinkToFacebook(name, words("A-145"), description, link ? link : gameAddress, picture);
 }
 
 std::string VJPlatformService::getMeidaTag(int purpose, int occasion) {
-  static constexpr const char* occasions[] = {"EVOLVE_SUCCESS", "BATTLE_SCORE", "BALANCE_SPOIL", "LEVEL_UP_TENS_DIGIT",
-    "PASS_SPECIAL_STAGE", "RAFFLE_SINGLE_CARD", "RAFFLE_TEN_CARD", "BATTELE_LINEUP", "RAFFLE_NINE_EQUIP", "BOSS_REPORT", "BOSS_TOP10"};
+  static constexpr const char* occasions[] = {"EVOLVE_SUCCESS",      "BATTLE_SCORE",       "BALANCE_SPOIL",
+                                              "LEVEL_UP_TENS_DIGIT", "PASS_SPECIAL_STAGE", "RAFFLE_SINGLE_CARD",
+                                              "RAFFLE_TEN_CARD",     "BATTELE_LINEUP",     "RAFFLE_NINE_EQUIP",
+                                              "BOSS_REPORT",         "BOSS_TOP10"};
   static constexpr const char* purposes[] = {"FRIEND_INVITE", "FRESENT_VIGOR", "GET_VIGOR", "EMPLOY"}; // from 2 on
   const char* name = "BATTLE_SCORE";
   if (purpose == 1 && occasion >= 1 && occasion <= int(std::size(occasions))) name = occasions[occasion - 1];
@@ -110,7 +114,8 @@ void VJPlatformService::OnShareCallback(const ShareRet& result) {
 
 void VJPlatformService::reportShare(const ShareRet& result) const {
   auto* net = YNetManager::peekYNetManager();
-  if (result.flag == 0 && net) net->sendDataToGameConnectServer(151, {shareKind_, 1, communicateType_, communicateSubType_});
+  if (result.flag == 0 && net)
+    net->sendDataToGameConnectServer(151, {shareKind_, 1, communicateType_, communicateSubType_});
 }
 
 void VJPlatformService::OnPurchaseNotify(const PurchaseRet& result) {

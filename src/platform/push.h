@@ -1,5 +1,6 @@
 #pragma once
-// Tells the push service roughly who the player is, so that messages can be aimed at players by level, wealth and so on.
+// Tells the push service roughly who the player is, so that messages can be aimed at players by level, wealth and so
+// on.
 #include "support/single.h"
 
 #include <map>
@@ -10,7 +11,7 @@ public:
   static MorvelPushManager* shareMorvelPushManager() { return Single<MorvelPushManager>::share(); }
 
   void setOpenID(const std::string& id) { openId_ = id; } // nothing is sent before
-  void setTag(const std::string& name, int value); // as the range that the value lies in
+  void setTag(const std::string& name, int value);        // as the range that the value lies in
   void sendPushRegister() const;
 
 private:

@@ -46,14 +46,16 @@ bool VJPlatform::VJGetLogout() { return java::call<bool>(activity, "logout", "()
 void VJPlatform::VJProcessPayment(const std::string& openId, const std::string& token, const std::string& locale,
                                   const std::string& currency, int application, const std::vector<KVPair>& extras) {
   java::call(payment, "initArgs", "()V");
-  for (auto& [key, value] : extras) java::call(payment, "addToMap", "(Ljava/lang/String;Ljava/lang/String;)V", key, value);
-  java::call(payment, "processPayment", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V", openId,
-             token, locale, currency, application);
+  for (auto& [key, value] : extras)
+    java::call(payment, "addToMap", "(Ljava/lang/String;Ljava/lang/String;)V", key, value);
+  java::call(payment, "processPayment", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V",
+             openId, token, locale, currency, application);
 }
 
-void VJPlatform::VJSendGameToSession(const std::string& title, const std::string& desc, const std::string& tag, java::Bytes icon) {
-  java::call(game, "shareTextIconToTindle", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;[BI)V", title, desc, tag,
-             icon, int(icon.data.size()));
+void VJPlatform::VJSendGameToSession(const std::string& title, const std::string& desc, const std::string& tag,
+                                     java::Bytes icon) {
+  java::call(game, "shareTextIconToTindle", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;[BI)V", title, desc,
+             tag, icon, int(icon.data.size()));
 }
 
 void VJPlatform::VJSendMediaToSession(int scene, const std::string& tag, java::Bytes picture) {
@@ -67,35 +69,44 @@ void VJPlatform::VJSendMediaToFacebook(const std::string& tag, java::Bytes pictu
 void VJPlatform::VJSendLinkToFacebook(java::Text name, java::Text caption, java::Text description, java::Text link,
                                       java::Text picture) {
   java::call(platformClass, "__VJSendLinkToFacebook",
-             "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V", name, caption,
-             description, link, picture);
+             "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V", name,
+             caption, description, link, picture);
 }
 
-void VJPlatform::VJSendToGameFriends(java::Text a, java::Text b, java::Text c, java::Text d, uint64_t id, java::Text e, int f) {
+void VJPlatform::VJSendToGameFriends(java::Text friendId, java::Text title, java::Text text, uint64_t message) {
   java::call(game, "initInAppSharing",
-             "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V", a,
-             b, c, d, std::to_string(id), e, f);
+             "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/"
+             "String;I)V",
+             friendId, title, text, java::Text(), std::to_string(message), java::Text(), 0);
 }
 
 void VJPlatform::VJSendRequestInvitationToFacebook(const std::string& text, const std::string& title) {
   java::call(game, "VJSendRequestInvitationToFacebook", "(Ljava/lang/String;Ljava/lang/String;)V", title, text);
 }
 
-void VJPlatform::VJSendLinkToSession(int scene, java::Text a, java::Text b, java::Text c, java::Text d, java::Text e, java::Text f) {
+void VJPlatform::VJSendLinkToSession(int scene, java::Text a, java::Text b, java::Text c, java::Text d, java::Text e,
+                                     java::Text f) {
   java::call(platformClass, "__VJSendLinkToSession",
-             "(ILjava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
+             "(ILjava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/"
+             "String;)V",
              scene, a, b, c, d, e, f);
 }
 
-bool VJPlatform::VJIsPlatformInstalled(int platform) { return java::call<bool>(game, "VJIsPlatformInstalled", "(I)Z", platform); }
+bool VJPlatform::VJIsPlatformInstalled(int platform) {
+  return java::call<bool>(game, "VJIsPlatformInstalled", "(I)Z", platform);
+}
 std::string VJPlatform::VJPlatformInstalledVersion(int platform) {
   return java::call<std::string>(game, "VJPlatformInstalledVersion", "(I)Ljava/lang/String;", platform);
 }
 bool VJPlatform::VJIsLoginForPlatformAvailable(int platform) {
   return java::call<bool>(platformClass, "__VJIsLoginForPlatformAvailable", "(I)Z", platform);
 }
-bool VJPlatform::VJLaunchStore(int platform) { return java::call<bool>(platformClass, "__VJLaunchStore", "(I)Z", platform); }
-std::string VJPlatform::VJGetSDKVersion() { return java::call<std::string>(game, "VJGetSDKVersion", "()Ljava/lang/String;"); }
+bool VJPlatform::VJLaunchStore(int platform) {
+  return java::call<bool>(platformClass, "__VJLaunchStore", "(I)Z", platform);
+}
+std::string VJPlatform::VJGetSDKVersion() {
+  return java::call<std::string>(game, "VJGetSDKVersion", "()Ljava/lang/String;");
+}
 void VJPlatform::VJEnableDebugLog() { java::call(game, "VJEnableDebugLog", "()V"); }
 void VJPlatform::VJFeedback(const std::string& text) { java::call(game, "VJFeedback", "(Ljava/lang/String;)V", text); }
 
@@ -143,7 +154,9 @@ void VJPlatform::notifyPayObserver(const PurchaseRet& result) {
 } // namespace VJ
 
 LoginRet readLogin(const java::Object& record) {
-  LoginRet result{.flag = record.num("flag"), .platform = record.num("platform"), .openId = record.text("openId"), .tokens = {}};
-  for (auto& token : record.items("tokens")) result.tokens.push_back({token.num("type"), token.text("value"), token.num64("expiration")});
+  LoginRet result{
+      .flag = record.num("flag"), .platform = record.num("platform"), .openId = record.text("openId"), .tokens = {}};
+  for (auto& token : record.items("tokens"))
+    result.tokens.push_back({token.num("type"), token.text("value"), token.num64("expiration")});
   return result;
 }

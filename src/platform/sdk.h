@@ -77,10 +77,12 @@ public:
   void VJSendGameToSession(const std::string& title, const std::string& desc, const std::string& tag, java::Bytes icon);
   void VJSendMediaToSession(int scene, const std::string& tag, java::Bytes picture); // 0: a chat, 1: the timeline
   void VJSendMediaToFacebook(const std::string& tag, java::Bytes picture);
-  void VJSendLinkToFacebook(java::Text name, java::Text caption, java::Text description, java::Text link, java::Text picture);
-  void VJSendToGameFriends(java::Text a, java::Text b, java::Text c, java::Text d, uint64_t id, java::Text e, int f);
+  void VJSendLinkToFacebook(java::Text name, java::Text caption, java::Text description, java::Text link,
+                            java::Text picture);
+  void VJSendToGameFriends(java::Text friendId, java::Text title, java::Text text, uint64_t message);
   void VJSendRequestInvitationToFacebook(const std::string& text, const std::string& title);
-  void VJSendLinkToSession(int scene, java::Text a, java::Text b, java::Text c, java::Text d, java::Text e, java::Text f);
+  void VJSendLinkToSession(int scene, java::Text a, java::Text b, java::Text c, java::Text d, java::Text e,
+                           java::Text f);
   bool VJIsPlatformInstalled(int platform);
   std::string VJPlatformInstalledVersion(int platform);
   bool VJIsLoginForPlatformAvailable(int platform);

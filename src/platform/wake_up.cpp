@@ -21,7 +21,9 @@ void TWakeUpNotifyDelegate::OnWakeUpNotify(const WakeUpRet& wakeUp) {
   const std::string text = question(VJPlatformService::sharedVJPlatformService()->getLoginRet(), wakeUp);
   if (text.empty()) return;
   otherLogic();
-  GAlertView::create(text, {{"T-009", {this, &TWakeUpNotifyDelegate::OnWakeUpEnter}}, {"T-010", {this, &TWakeUpNotifyDelegate::OnWakeUpCancel}}},
+  GAlertView::create(text,
+                     {{"T-009", {this, &TWakeUpNotifyDelegate::OnWakeUpEnter}},
+                      {"T-010", {this, &TWakeUpNotifyDelegate::OnWakeUpCancel}}},
                      9999, -9999);
 }
 

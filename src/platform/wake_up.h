@@ -1,6 +1,6 @@
 #pragma once
-// Offers to change the account when the player opens the game from a message that was sent to another one. Part of every
-// screen on which that is possible.
+// Offers to change the account when the player opens the game from a message that was sent to another one. Part of
+// every screen on which that is possible.
 #include "engine/scene/node.h"
 #include "platform/delegates.h"
 
@@ -14,7 +14,7 @@ public:
   static std::string question(const LoginRet& login, const WakeUpRet& wakeUp);
 
 protected:
-  virtual void otherLogic() {} // clears what stands in the way of the question
+  virtual void otherLogic() {}  // clears what stands in the way of the question
   virtual void OnWakeUpEnter(); // yes: forgets the account
   virtual void OnWakeUpCancel() {}
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Brings what happens on other threads to the game thread, one entry a frame in order of posting: a screen that opens on
-// one of them stands before the next. Entries that still wait end with their HandOver.
+// Brings what happens on other threads to the game thread, one entry a frame in order of posting: a screen that opens
+// on one of them stands before the next. Entries that still wait end with their HandOver.
 #include "engine/core/object.h"
 
 #include <deque>

@@ -10,7 +10,8 @@ constexpr auto info = "com/component/impl/ApkInfo";
 TEST_F(Phone, AnswersCalls) {
   EXPECT_EQ(java::call<int>(info, "getSourceId", "()I"), 2000);
   EXPECT_EQ(java::call<bool>("java/lang/Boolean", "parseBoolean", "(Ljava/lang/String;)Z", "true"), true);
-  EXPECT_EQ(java::instance("com/component/impl/PhoneInfo").call<std::string>("getProductName", "()Ljava/lang/String;"), "Desktop");
+  EXPECT_EQ(java::instance("com/component/impl/PhoneInfo").call<std::string>("getProductName", "()Ljava/lang/String;"),
+            "Desktop");
 }
 
 TEST_F(Phone, KeepsEveryCharacter) {

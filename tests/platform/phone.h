@@ -20,7 +20,8 @@ protected:
 
   // What comes from Java's threads takes its time.
   template <class F> bool soon(F condition) {
-    for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5); std::chrono::steady_clock::now() < end;) {
+    for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+         std::chrono::steady_clock::now() < end;) {
       rig.step();
       if (condition()) return true;
       std::this_thread::sleep_for(std::chrono::milliseconds(1));

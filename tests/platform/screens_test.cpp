@@ -32,8 +32,9 @@ TEST_F(Screens, AsksWhoComesFromAnotherAccount) {
     int from;
     const char* fromId;
     const char* question;
-  } cases[] = {{1, "a", 1, "b", "W-015"}, {3, "a", 3, "b", "W-016"}, {1, "a", 3, "a", "W-017"}, {3, "a", 1, "a", "W-018"},
-               {1, "a", 1, "a", ""},      {3, "a", 3, "a", ""},      {0, "", 1, "a", ""}};
+  } cases[] = {{1, "a", 1, "b", "W-015"}, {3, "a", 3, "b", "W-016"}, {1, "a", 3, "a", "W-017"},
+               {3, "a", 1, "a", "W-018"}, {1, "a", 1, "a", ""},      {3, "a", 3, "a", ""},
+               {0, "", 1, "a", ""}};
   for (auto& [platform, id, from, fromId, question] : cases) {
     const LoginRet login{.flag = 0, .platform = platform, .openId = id, .tokens = {}};
     const WakeUpRet wakeUp{.flag = 0, .platform = from, .openId = fromId, .mediaTag = {}, .extras = {}};
@@ -122,7 +123,8 @@ TEST_F(Screens, LinksGuests) {
   guest->guestServiceSelectClose();
   EXPECT_EQ(rig.scene()->count(), before);
 
-  for (auto [id, old] : {std::pair("a", "1"), {"b", "2&3"}, {"a", "4"}, {"c", "5"}}) VJGuestBinding::setCoupleIDs(id, old);
+  for (auto [id, old] : {std::pair("a", "1"), {"b", "2&3"}, {"a", "4"}, {"c", "5"}})
+    VJGuestBinding::setCoupleIDs(id, old);
   EXPECT_EQ(VJGuestBinding::getOldOpenID("a"), "1");
   EXPECT_EQ(VJGuestBinding::getOldOpenID("b"), std::nullopt);
   VJGuestBinding::cleanCoupleIDs("a");
