@@ -17,7 +17,8 @@ void LWebViewLayer::openWebView(const std::string& address) {
 
 void LWebViewLayer::removeWebView() {
   auto* slot = WebViewDelegate::GetInstance();
-  if (slot->GetDelegate() == this) slot->SetDelegate(nullptr);
+  if (slot->GetDelegate() != this) return; // there is one page at most, and it may be another layer's by now
+  slot->SetDelegate(nullptr);
   page_.remove();
 }
 

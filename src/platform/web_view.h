@@ -6,6 +6,7 @@
 
 class LWebViewLayer : public eng::Node, private IWebViewCallBack {
 public:
+  ~LWebViewLayer() override { removeWebView(); }
   void setDelegate(IWebViewCallBack* delegate) { delegate_.add(delegate); } // hears of the page's loading
   void openWebView(const std::string& address);                             // at its usual place
   void removeWebView();

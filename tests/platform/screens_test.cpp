@@ -108,8 +108,14 @@ TEST_F(Screens, ShowsPages) {
   EXPECT_THAT(rig.opened, ElementsAre("http://b/c"));
   EXPECT_THAT(rig.log, Contains("page at 40, 206"));
   EXPECT_THAT(rig.log, Contains("page 554 x 540"));
-  page->remove();
-  EXPECT_EQ(rig.log.back(), "page removed");
+  {
+    auto next = eng::make<LWebViewLayer>();
+    next->openWebView("http://e");
+    rig.log.clear();
+    page->remove();
+    EXPECT_THAT(rig.log, ElementsAre()); // the page is the other's
+  }
+  EXPECT_THAT(rig.log, ElementsAre("page removed"));
   EXPECT_EQ(WebViewDelegate::GetInstance()->GetDelegate(), nullptr);
   EXPECT_FALSE(LAlertViewController::shareAlertViewController()->getLockState());
 }
