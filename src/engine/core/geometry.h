@@ -1,5 +1,6 @@
 #pragma once
 // Points, sizes, rectangles and colours, all in single precision.
+#include <bit>
 #include <cstdint>
 #include <numbers>
 
@@ -45,8 +46,10 @@ struct Angle {
   Angle() = default;
   explicit Angle(float degrees) {
     if (!(degrees < 1e6f && degrees > -1e6f)) degrees = reduced(degrees);
-    int quarters = int(degrees * (1 / 90.f) + (degrees < 0 ? -0.5f : 0.5f));
-    float x = (degrees - float(quarters) * 90) * (std::numbers::pi_v<float> / 180), xx = x * x;
+    constexpr float rounder = 3 << 22; // added, it leaves no room for a fraction, and the whole part in the lowest bits
+    float rounded = degrees * (1 / 90.f) + rounder;
+    uint32_t quarters = std::bit_cast<uint32_t>(rounded);
+    float x = (degrees - (rounded - rounder) * 90) * (std::numbers::pi_v<float> / 180), xx = x * x;
     // Within an eighth of a turn these sums are as good as single precision can tell.
     float s = x + x * xx * (-0.16666655f + xx * (0.00833216087f - xx * 0.000195152959f));
     float c = 1 - xx / 2 + xx * xx * (0.0416666457f + xx * (xx * 0.0000244331571f - 0.00138873163f));

@@ -84,12 +84,13 @@ PixelBox common(const PixelBox& a, const PixelBox& b) {
 }
 
 // Red lies first in memory; colour is multiplied by opacity, as in pictures.
+[[gnu::noinline]] uint32_t mixed(Color color, unsigned opacity) {
+  auto channel = [=](unsigned c) { return (c * opacity + 128) * 257 >> 16; }; // rounded, as after a division by 255
+  return channel(color.r) | channel(color.g) << 8 | channel(color.b) << 16 | opacity << 24;
+}
 inline uint32_t tintOf(Color color, int opacity) {
-  unsigned a = unsigned(opacity);
-  if ((color.r & color.g & color.b) == 255) [[likely]]
-    return a * 0x01010101u;
-  auto channel = [a](unsigned c) { return (c * a + 128) * 257 >> 16; }; // rounded, as after a division by 255
-  return channel(color.r) | channel(color.g) << 8 | channel(color.b) << 16 | a << 24;
+  bool plain = (color.r & color.g & color.b) == 255;
+  return plain ? unsigned(opacity) * 0x01010101u : mixed(color, unsigned(opacity));
 }
 
 } // namespace
@@ -304,18 +305,18 @@ void Painter::patch(Texture& texture, const Patch& patch, Blend blend) {
   fill(s.add(texture, blend, 1), Wide(s.level->place), patch, tint);
 }
 
-bool Painter::lone(const Node& node, const Texture& texture, const Patch& patch) {
+void Painter::lone(Node& node, const Texture& texture, const Patch& patch) {
   auto& s = *state_;
   const Level& above = *s.level;
   bool goesOn = &texture == s.texture && s.blend == Blend() && above.clip == s.lastClip && s.end - s.next >= 4;
-  if (!goesOn || above.passes || above.tilted || s.record || node.tilted() || node.clips()) return false;
+  if (!goesOn || above.passes || above.tilted || s.record || node.tilted() || node.clips())
+    return node.Node::visit(*this);
   uint32_t tint = tintOf(node.color(), node.opacity());
-  if (tint == 0) return true;
+  if (tint == 0) return;
   Wide place(node.toParent());
   place.moveInto(above.place);
   fill(s.next, place, patch, tint);
   s.next += 4;
-  return true;
 }
 
 void Painter::quad(Texture& texture, const Corner (&corners)[4], Blend blend) {

@@ -45,9 +45,8 @@ public:
 
   // Draws in the space of the node entered last, with its colour and opacity as shown.
   void patch(Texture& texture, const Patch& patch, Blend blend);
-  // enter(), patch() and leave() in one step, for a node without children that goes on where its neighbour ended. False
-  // when it takes all three.
-  bool lone(const Node& node, const Texture& texture, const Patch& patch);
+  // The visit of a node without children that only draws this patch: one step when it goes on where its neighbour ended.
+  void lone(Node& node, const Texture& texture, const Patch& patch);
   void quad(Texture& texture, const Corner (&corners)[4], Blend blend); // lower left, lower right, upper left, upper right
   void quad(Texture& texture, const Corner (&corners)[4], Blend blend, Color color, int opacity); // in a look of its own
 

@@ -114,7 +114,8 @@ void Sprite::flip(bool x, bool y) {
 
 // Screens are full of plain sprites, so these take the short way.
 void Sprite::visit(Painter& painter) {
-  if (!plain_ || !visible() || count() != 0 || !painter.lone(*this, *frame_->texture, patch_)) Node::visit(painter);
+  if (plain_ && visible() && count() == 0) painter.lone(*this, *frame_->texture, patch_);
+  else Node::visit(painter);
 }
 
 void Sprite::draw(Painter& painter) {
