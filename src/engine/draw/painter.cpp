@@ -157,6 +157,25 @@ struct Painter::State {
     level = &levels[depth];
   }
 
+  // Whether a box of the node entered last hides everything drawn before, as the background of a page does.
+  bool covered(Size size) const {
+    const Transform& place = level->place;
+    if (level->clip != 0 || place.b != 0 || place.c != 0) return false;
+    Rect box = place(Rect{0, 0, size.w, size.h});
+    constexpr float slack = 0.01f; // of a pixel
+    float left = box.x * target.scale + target.origin.x - slack, right = left + box.w * target.scale + 2 * slack;
+    float bottom = box.y * target.scale + target.origin.y - slack, top = bottom + box.h * target.scale + 2 * slack;
+    const PixelBox& area = target.area;
+    return left <= float(area.x) && bottom <= float(area.y) && right >= float(area.x + area.w) &&
+           top >= float(area.y + area.h);
+  }
+
+  void forget() { // what was gathered so far
+    batches.clear();
+    texture = nullptr;
+    next = vertices.get();
+  }
+
   // The rare cases stand apart, as enter() runs for every node in every frame.
   [[gnu::noinline]] void clip(const Node& node) {
     PixelBox box = common(clips[size_t(level->clip)], pixels(level->place(Rect{0, 0, node.size().w, node.size().h})));
@@ -201,9 +220,7 @@ void Painter::begin(const Target& target) {
   s.level = s.levels.data();
   s.clips.assign(1, target.area);
   s.views.clear();
-  s.batches.clear();
-  s.texture = nullptr;
-  s.next = s.vertices.get();
+  s.forget();
 }
 
 void Painter::end() {
@@ -302,6 +319,7 @@ void Painter::patch(Texture& texture, const Patch& patch, Blend blend) {
   }
   if (!s.seen(blend, s.level->opacity)) return;
   uint32_t tint = blend == additive ? s.level->tint & 0x00ffffffu : s.level->tint;
+  if (texture.opaque() && tint >> 24 == 255 && blend == Blend() && s.covered(patch.size)) s.forget();
   fill(s.add(texture, blend, 1), Wide(s.level->place), patch, tint);
 }
 

@@ -229,8 +229,7 @@ Shade::Shade(Color color, int opacity, Size size) {
 }
 
 void Shade::draw(Painter& painter) {
-  float w = size().w, h = size().h;
-  painter.quad(*Texture::whitePixel(), {{0, 0, 0, 1}, {w, 0, 1, 1}, {0, h, 0, 0}, {w, h, 1, 0}}, blend_);
+  painter.patch(*Texture::whitePixel(), {size(), {{0, 1}, {1, 1}, {0, 0}, {1, 0}}}, blend_);
 }
 
 Ref<Shade> shade(Color color, int opacity, Size size) { return make<Shade>(color, opacity, size); }

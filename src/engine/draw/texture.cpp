@@ -110,6 +110,7 @@ void Texture::setPixels(Pixels pixels) {
 }
 
 void Texture::setPixels(int x, int y, const Pixels& part) {
+  opaque_ = false;
   Pixels& all = source_->pixels;
   for (int row = 0; row < part.h; row++)
     std::copy_n(part.bytes.begin() + ptrdiff_t(row) * part.w * 4, ptrdiff_t(part.w) * 4,
@@ -150,6 +151,8 @@ unsigned Texture::bind() {
 void Texture::upload(const Pixels& pixels) {
   int w = pixels ? pixels.w : std::max(1, int(size_.w)), h = pixels ? pixels.h : std::max(1, int(size_.h));
   std::vector<uint8_t> clear(pixels ? 0 : size_t(w) * h * 4);
+  opaque_ = bool(pixels);
+  for (size_t alpha = 3; opaque_ && alpha < pixels.bytes.size(); alpha += 4) opaque_ = pixels.bytes[alpha] == 255;
   glBindTexture(GL_TEXTURE_2D, name_);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, w, h, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                pixels ? pixels.bytes.data() : clear.data());

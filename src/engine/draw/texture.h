@@ -38,6 +38,7 @@ public:
   Size size() const { return size_; }
   void setSmooth(bool smooth); // false: nearest neighbour, for all users
   bool smooth() const { return smooth_; }
+  bool opaque() const { return opaque_; } // known from the first drawing on
   void setPixels(Pixels pixels); // frames of an earlier size must be made anew
   void setPixels(int x, int y, const Pixels& part); // into a texture made from pixels; the part must lie inside
 
@@ -50,7 +51,7 @@ private:
   std::unique_ptr<Source> source_;
   unsigned name_ = 0;  // of the graphics driver, 0 until first drawn
   int generation_ = 0; // of the graphics context that gave the name
-  bool smooth_ = true, smoothSet_ = true;
+  bool smooth_ = true, smoothSet_ = true, opaque_ = false;
 };
 
 void preload(std::string_view name);

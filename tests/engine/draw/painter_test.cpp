@@ -182,6 +182,37 @@ TEST_F(Painting, ShowsTiltsInPerspective) {
   }
 }
 
+TEST_F(Painting, LeavesOutWhatABackgroundHides) {
+  struct Case {
+    const char* what;
+    Rect box;
+    int opacity;
+    bool clipped;
+    int calls;
+  };
+  drawn(shadeAt({0, 0, 1, 1}, red).get(), 1, 1); // from its first drawing on a texture knows that it is opaque
+  for (auto& [what, box, opacity, clipped, calls] : {
+           Case{"all over", {0, 0, 64, 64}, 255, false, 1},
+           Case{"larger than the window", {-9, -9, 99, 99}, 255, false, 1},
+           Case{"a gap on the left", {1, 0, 64, 64}, 255, false, 2},
+           Case{"a gap above", {0, 0, 64, 63}, 255, false, 2},
+           Case{"a dim page", {0, 0, 64, 64}, 254, false, 2},
+           Case{"held to a part", {0, 0, 64, 64}, 255, true, 2},
+       }) {
+    auto scene = make<Scene>(), page = make<Scene>();
+    scene->add(make<Sprite>(frameOf({"rg"})))->setAt({9, 9});
+    scene->add(page);
+    page->setSize({60, 64});
+    page->setClip(clipped);
+    page->add(shadeAt(box, blue, opacity));
+    Painter painter;
+    painter.begin();
+    scene->visit(painter);
+    painter.end();
+    EXPECT_EQ(painter.calls(), calls) << what;
+  }
+}
+
 TEST_F(Painting, SendsNeighboursTogether) {
   auto texture = textureOf({"rg"}), other = textureOf({"b"});
   struct Case {
