@@ -3,6 +3,7 @@
 #include "engine/core/text.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 namespace eng {
 namespace {
@@ -68,9 +69,24 @@ Ref<List> List::copy() const {
   return result;
 }
 
+// Lists from files may hold thousands of keys; for the usual handful looking through them is quicker.
+struct Dict::Index {
+  std::unordered_map<std::string, uint64_t> numbers;
+};
+
 int Dict::find(std::string_view key) const {
-  auto found = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) { return entry.key == key; });
+  auto found = entries_.end();
+  if (!index_) {
+    found = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) { return entry.key == key; });
+  } else if (auto known = index_->numbers.find(std::string(key)); known != index_->numbers.end()) {
+    found = std::lower_bound(entries_.begin(), entries_.end(), known->second,
+                             [](const Entry& entry, uint64_t number) { return entry.number < number; });
+  }
   return found == entries_.end() ? -1 : int(found - entries_.begin());
+}
+void Dict::erase(int index) {
+  if (index_) index_->numbers.erase(entries_[index].key);
+  entries_.erase(entries_.begin() + index);
 }
 Value Dict::keyAt(int index) const { return index >= 0 && index < count() ? Value(entries_[index].key) : Value(); }
 Value Dict::at(int index) const { return index >= 0 && index < count() ? entries_[index].value : Value(); }
@@ -80,19 +96,28 @@ void Dict::set(std::string_view key, Value value) {
   Value old;
   if (int index = find(key); index >= 0) {
     old = std::move(entries_[index].value);
-    entries_.erase(entries_.begin() + index);
+    erase(index);
   }
-  entries_.push_back({std::string(key), std::move(value)});
+  entries_.push_back({std::string(key), std::move(value), next_++});
+  if (index_) {
+    index_->numbers[entries_.back().key] = entries_.back().number;
+  } else if (entries_.size() > 64) {
+    index_ = std::make_shared<Index>();
+    for (auto& entry : entries_) index_->numbers[entry.key] = entry.number;
+  }
 }
 void Dict::set(int key, Value value) { set(std::to_string(key), std::move(value)); }
 void Dict::remove(std::string_view key) {
   int index = find(key);
   if (index < 0) return;
   Value gone = std::move(entries_[index].value);
-  entries_.erase(entries_.begin() + index);
+  erase(index);
 }
 void Dict::remove(int key) { remove(std::to_string(key)); }
-void Dict::clear() { auto gone = std::exchange(entries_, {}); }
+void Dict::clear() {
+  index_ = nullptr;
+  auto gone = std::exchange(entries_, {});
+}
 std::vector<std::string> Dict::keys() const {
   std::vector<std::string> result;
   for (auto& entry : entries_) result.push_back(entry.key);
@@ -101,6 +126,8 @@ std::vector<std::string> Dict::keys() const {
 Ref<Dict> Dict::copy() const {
   auto result = make<Dict>();
   result->entries_ = entries_;
+  result->next_ = next_;
+  if (index_) result->index_ = std::make_shared<Index>(*index_);
   return result;
 }
 

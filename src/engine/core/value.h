@@ -2,6 +2,7 @@
 // What tables, answers, property lists and notices carry: none, a text, a list, a dictionary or any object.
 #include "engine/core/object.h"
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -89,9 +90,14 @@ private:
   struct Entry {
     std::string key;
     Value value;
+    uint64_t number; // rising; entries are found by it again when others left
   };
+  struct Index;
   int find(std::string_view key) const;
+  void erase(int index);
   std::vector<Entry> entries_;
+  uint64_t next_ = 0;
+  std::shared_ptr<Index> index_; // of large dictionaries only
 };
 
 Ref<List> list(std::initializer_list<Value> values = {});
