@@ -23,6 +23,7 @@ class Game : public Device, public YNetManagerDelegate {
 protected:
   Game() {
     eng::files::setPackage(PACKAGE);
+    EXPECT_EQ(ServerConfig::getServerPort(), 26000); // as packaged
     YNetManager::hooks = {.busy = [this](bool on) { busy += on ? 1 : -1; },
                           .alert = [this](const NetAlert& alert) { alerts.push_back(alert); },
                           .startScreen = [this] { note("start screen"); },

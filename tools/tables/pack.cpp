@@ -125,6 +125,14 @@ static void store(std::string_view text, const std::string& name) {
   if (!FSFileManager::writeStringToFile(text, name, WritableFolder, BuiltInKey)) fault("cannot write %s", name);
 }
 
+// Lists keep their plain names in the package.
+static void storeList(const eng::Value& values, const std::string& name) {
+  eng::files::makeFolder(fs::path(name).parent_path().string());
+  if (!values.dict() || !FSFileManager::writeDictionaryToFile(*values.dict(), name, WritableFolder, BuiltInKey) ||
+      !eng::files::rename(FSFileManager::hashFileName(eng::files::writable() + name), name))
+    fault("cannot write %s", name);
+}
+
 int main(int count, char** arguments) {
   if (count != 3) return 2;
   fs::path assets = fs::absolute(arguments[1]);
@@ -142,6 +150,9 @@ int main(int count, char** arguments) {
   for (auto folder : {"tables", "texts"})
     for (auto& entry : fs::recursive_directory_iterator(assets / folder)) {
       if (entry.path().extension() == ".tsv") tables.push_back(read(entry.path()));
+      else if (entry.path().extension() == ".plist")
+        storeList(eng::files::readList(entry.path().string()),
+                  entry.path().lexically_relative(assets / folder).replace_extension().string());
       else if (entry.is_regular_file())
         store(*eng::files::read(entry.path().string()), entry.path().lexically_relative(assets / folder).string());
     }
