@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <ctime>
 #include <stdexcept>
+#include <utility>
 
 namespace network {
 
@@ -224,32 +225,47 @@ void Connector::writeLoop() {
       lock.unlock();
       attempt();
       lock.lock();
-    } else if (!queue_.empty()) {
-      auto request = std::move(queue_.front());
+    } else if (queue_.empty()) work_.wait(lock);
+    else if (isConnected()) writeQueue(lock);
+    else {
+      lock.unlock();
+      const bool repaired = repair(false);
+      lock.lock();
+      if (repaired) continue;
+      auto request = std::move(queue_.front()); // the next one tries again
       queue_.pop_front();
       lock.unlock();
-      write(request);
+      request->fail(errcode::notWritten);
       lock.lock();
-    } else work_.wait(lock);
+    }
   }
 }
 
-void Connector::write(const std::shared_ptr<Request>& request) {
-  if (!isConnected() && !repair(false)) return request->fail(errcode::notWritten);
-  if (request->callback) { // before it is written: the answer may be here at once
-    std::lock_guard lock(requests_);
-    waiting_.push_back(request);
+// All that waits goes out together. Called with requests_ locked.
+void Connector::writeQueue(std::unique_lock<std::mutex>& lock) {
+  const auto requests = std::exchange(queue_, {});
+  std::string frames;
+  for (auto& request : requests) {
+    frames += frameOf(*request->message);
+    if (!request->callback) continue;
+    waiting_.push_back(request); // before it is written: the answer may be here at once
     if (request->expiry < nextLook_) watch_.notify_all();
   }
+  lock.unlock();
   try {
-    writeMessage(*channel_, *request->message);
-    log("__do_wirte length=%zu cmd=%d", request->message->getData().size() + 3, request->message->getCommandId());
+    channel_->write(reinterpret_cast<const unsigned char*>(frames.data()), frames.size());
+    for (auto& request : requests)
+      log("__do_wirte length=%zu cmd=%d", request->message->getData().size() + 3, request->message->getCommandId());
+    lock.lock();
   } catch (const std::exception&) {
     log("write exception! ");
-    std::unique_lock lock(requests_);
-    bool waited = std::erase(waiting_, request); // else it has expired and been told so
-    lock.unlock();
-    if (waited) request->fail(errcode::notWritten);
+    lock.lock();
+    for (auto& request : requests) {
+      if (!std::erase(waiting_, request)) continue; // it has expired and been told so
+      lock.unlock();
+      request->fail(errcode::notWritten);
+      lock.lock();
+    }
   }
 }
 

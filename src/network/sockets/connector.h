@@ -28,8 +28,8 @@ enum class ConnEvent {
   lost = 3,         // and could not be repaired silently
 };
 
-// The connector calls all of these on its own threads. They hand over what they are told and return; they must not call
-// the connector.
+// The connector calls all of these on its own threads. They hand over what they are told and return. Only onResponse()
+// may call the connector, to send.
 class Callback {
 public:
   virtual ~Callback() = default;
@@ -113,7 +113,7 @@ private:
   void tell(ConnEvent event);
 
   void writeLoop();
-  void write(const std::shared_ptr<Request>& request);
+  void writeQueue(std::unique_lock<std::mutex>& lock);
   void readLoop();
   void deliver(const std::shared_ptr<Message>& message);
   void watchLoop();

@@ -10,13 +10,18 @@ namespace network {
 static constexpr unsigned headerSize = 3;
 static constexpr unsigned maxSize = 16 << 20;
 
-void writeMessage(IChannel& channel, const Message& message) {
+std::string frameOf(const Message& message) {
   unsigned size = headerSize + message.getData().size();
   unsigned command = message.getCommandId();
   std::string frame;
   frame.reserve(4 + size);
   for (unsigned byte : {size >> 24, size >> 16, size >> 8, size, 0u, command >> 8, command}) frame += char(byte);
   frame += message.getData();
+  return frame;
+}
+
+void writeMessage(IChannel& channel, const Message& message) {
+  auto frame = frameOf(message);
   channel.write(reinterpret_cast<const unsigned char*>(frame.data()), frame.size());
 }
 

@@ -22,6 +22,7 @@ private:
 };
 
 // On the wire a message is a length (4 bytes, high byte first), a zero byte, the command (2 bytes) and the payload.
+std::string frameOf(const Message& message);
 void writeMessage(IChannel& channel, const Message& message);
 // Raises io_error and closes the channel when the length is not one that a message can have.
 std::shared_ptr<Message> readMessage(IChannel& channel);

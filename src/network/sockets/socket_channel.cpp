@@ -3,6 +3,8 @@
 #include "network/sockets/errors.h"
 #include "network/sockets/log.h"
 
+#include <algorithm>
+#include <array>
 #include <cerrno>
 #include <cstdio>
 #include <fcntl.h>
@@ -21,6 +23,8 @@ struct SocketChannel::Socket {
   explicit Socket(int descriptor) : descriptor(descriptor) {}
   ~Socket() { ::close(descriptor); }
   const int descriptor;
+  std::array<unsigned char, 4096> ahead; // what came together with what was read last,
+  std::size_t begin = 0, end = 0;        // and what is left of it
 };
 
 static in_addr resolve(const std::string& host) {
@@ -139,21 +143,26 @@ std::shared_ptr<SocketChannel::Socket> SocketChannel::connected() {
 
 void SocketChannel::read(unsigned char* buffer, std::size_t count) {
   auto socket = connected();
-  while (count > 0) {
+  auto& [descriptor, ahead, begin, end] = *socket;
+  while (true) {
+    const auto ready = std::min(count, end - begin);
+    buffer = std::copy_n(ahead.begin() + begin, ready, buffer);
+    begin += ready;
+    count -= ready;
+    if (count == 0) return;
+
     auto limit = readLimit_.load();
     ssize_t got = -1;
-    if (limit == Clock::time_point::max() || waitFor(socket->descriptor, POLLIN, limit))
-      got = recv(socket->descriptor, buffer, count, 0);
+    if (limit == Clock::time_point::max() || waitFor(descriptor, POLLIN, limit))
+      got = recv(descriptor, ahead.data(), ahead.size(), 0);
     else errno = ETIMEDOUT;
-    if (got < 0 && errno == EINTR) continue;
-    if (got <= 0) {
-      close(socket);
-      log("连接读数据出错或者连接被断开~！ret=%zd", got);
-      if (got == 0) throw conn_error("连接已经被断开~！");
-      throw io_error("连接读数据出错~！");
-    }
-    buffer += got;
-    count -= got;
+    begin = 0;
+    end = std::max<ssize_t>(got, 0);
+    if (got > 0 || (got < 0 && errno == EINTR)) continue;
+    close(socket);
+    log("连接读数据出错或者连接被断开~！ret=%zd", got);
+    if (got == 0) throw conn_error("连接已经被断开~！");
+    throw io_error("连接读数据出错~！");
   }
 }
 
