@@ -1,6 +1,7 @@
 #include "engine/draw/sprite.h"
 
 #include "engine/core/clock.h"
+#include "engine/io/files.h"
 
 #include <algorithm>
 
@@ -29,7 +30,9 @@ int split(float from, float length, float stored, float storedLength, float full
   return count;
 }
 
-void logMissing(std::string_view name) { log("draw", Warning, "no picture %s", name); }
+void logMissing(std::string_view name) {
+  if (!files::exists(name)) log("draw", Warning, "no picture %s", name); // else its reader has told what is wrong
+}
 
 } // namespace
 

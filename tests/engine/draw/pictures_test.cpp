@@ -91,8 +91,12 @@ TEST_F(Pictures, MissingOnesLeaveAnEmptySprite) {
   EXPECT_FALSE(tryPicture("absent.png"));
   EXPECT_FALSE(trySlice("absent.png"));
   EXPECT_TRUE(log.empty());
-  EXPECT_EQ(picture("absent.png")->size(), (Size{}));
-  EXPECT_EQ(log.size(), 1u);
+  write("broken.png", "broken");
+  for (auto name : {"absent.png", "broken.png"}) {
+    log.clear();
+    EXPECT_EQ(picture(name)->size(), (Size{})) << name;
+    EXPECT_EQ(log.size(), 1u) << name;
+  }
 }
 
 TEST_F(Pictures, LoadedLaterAlwaysAnswerInOrder) {
