@@ -317,6 +317,7 @@ Ref<Particles> particles(std::string_view file) {
   }
   auto& look = found->second;
   if (!look->frame) look->frame = findPicture(look->picture); // its sheet may come later than the file
+  if (!look->frame) log("draw", Warning, "%s has no picture %s", file, look->picture);
   return make<Particles>(look);
 }
 
