@@ -55,8 +55,6 @@ void compile(GLenum kind, const char* source) {
   glDeleteShader(shader); // goes with the program
 }
 
-// Pictures are premultiplied, so their colour has met its alpha already.
-GLenum sourceFactor(Factor factor);
 GLenum plainFactor(Factor factor) {
   switch (factor) {
   case Factor::Zero: return GL_ZERO;
@@ -72,6 +70,7 @@ GLenum plainFactor(Factor factor) {
   }
   return GL_ONE;
 }
+// Pictures are premultiplied, so their colour has met its alpha already.
 GLenum sourceFactor(Factor factor) { return factor == Factor::SourceAlpha ? GL_ONE : plainFactor(factor); }
 
 void pointAttributes(int firstQuad) {

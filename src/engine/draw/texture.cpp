@@ -80,7 +80,7 @@ Ref<Texture> Texture::fromPixels(Pixels pixels) {
 Ref<Texture> Texture::blank(Size size) { return make<Texture>(size, std::make_unique<Source>()); }
 
 Ref<Texture> Texture::whitePixel() {
-  auto& white = byName()[""];
+  auto& white = byName()["\n"]; // the name of no file
   if (!white) white = fromPixels({1, 1, {255, 255, 255, 255}});
   return white;
 }

@@ -88,7 +88,8 @@ TEST_F(Pictures, AreKnownByTheirContent) {
 TEST_F(Pictures, MissingOnesLeaveAnEmptySprite) {
   write("there.png", png({"rg"}));
   EXPECT_EQ(picture("there.png")->size(), (Size{2, 1}));
-  EXPECT_FALSE(tryPicture("absent.png"));
+  Texture::whitePixel();
+  for (auto name : {"absent.png", "", "."}) EXPECT_FALSE(tryPicture(name)) << name;
   EXPECT_FALSE(trySlice("absent.png"));
   EXPECT_TRUE(log.empty());
   write("broken.png", "broken");
