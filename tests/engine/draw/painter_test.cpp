@@ -122,6 +122,37 @@ TEST_F(Painting, HoldsSubtreesToTheirClips) {
   EXPECT_EQ(drawn(root.get(), 6, 4), (Rows{"......", "......", "gr....", ".r...b"}));
 }
 
+// On the surface of 64 x 64 a design of 32 x 24 points is shown twice as large, with bars of 8 pixels below and above.
+TEST_F(Painting, FitsTheDesignIntoTheSurface) {
+  stage().setDesign({32, 24});
+  auto scene = make<Scene>();
+  scene->add(shadeAt({-50, -50, 200, 200}, red));
+  auto page = make<Node>();
+  page->setSize({10, 5.3f});
+  page->setAt({2.2f, 1});
+  page->setClip(true);
+  page->add(shadeAt({-9, -9, 90, 90}, blue));
+  scene->add(page);
+  Painter painter;
+  painter.begin();
+  scene->visit(painter);
+  painter.end();
+  Rows rows = rowsOf(readSurface(64, 64));
+  auto row = [&](int fromBelow) { return rows[size_t(63 - fromBelow)]; };
+  const std::string bar(64, 'k'), plain(64, 'r'), clipped = "rrrr" + std::string(20, 'b') + std::string(40, 'r');
+  for (auto& [y, seen] : {std::pair{0, bar},
+                          {7, bar},
+                          {8, plain},
+                          {9, plain},
+                          {10, clipped},
+                          {19, clipped},
+                          {20, plain},
+                          {55, plain},
+                          {56, bar},
+                          {63, bar}})
+    EXPECT_EQ(row(y), seen) << y;
+}
+
 TEST_F(Painting, DrawsChildrenBelowZeroFirst) {
   for (auto kind : {0, 1, 2}) {
     Ref<Node> parent;
