@@ -59,10 +59,10 @@ struct ClientFacts {
 
 // What the network needs from the layers above it, which fill it at the start of the game.
 struct NetHooks {
-  eng::Call<void(bool on)> busy; // covers the screen until as many ends as beginnings have come
-  eng::Call<void(const NetAlert&)> alert;
-  eng::Call<void()> startScreen; // goes there
-  eng::Call<ClientFacts()> facts;
+  eng::Call<void(bool on)> busy{}; // covers the screen until as many ends as beginnings have come
+  eng::Call<void(const NetAlert&)> alert{};
+  eng::Call<void()> startScreen{}; // goes there
+  eng::Call<ClientFacts()> facts{};
 };
 
 class YNetManager : public eng::Object {

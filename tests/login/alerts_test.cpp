@@ -4,7 +4,7 @@
 #include "engine/app/rig.h"
 #include "engine/scene/stage.h"
 #include "login/data_version_alert.h"
-#include "login/network_alerts.h"
+#include "login/network_hooks.h"
 #include "login/server_info_layer.h"
 #include "network/manager.h"
 #include "network/server_address.h"
@@ -18,7 +18,7 @@ struct Alerts : Device {
   Alerts() {
     eng::files::setPackage(PACKAGE);
     CCPDefine::unitIdentifier();
-    connectNetworkAlerts();
+    fillNetworkHooks();
   }
   ~Alerts() override {
     YNetManager::cleanAllSystem();

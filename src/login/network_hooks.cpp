@@ -1,7 +1,7 @@
-#include "login/network_alerts.h"
+#include "login/network_hooks.h"
 
 #include "login/data_version_alert.h"
-#include "network/manager.h"
+#include "platform/device_information.h"
 #include "ui/alerts.h"
 #include "ui/busy.h"
 
@@ -12,8 +12,9 @@ static void show(const NetAlert& alert) {
   GAlertView::create(alert.message, {{"T-009", alert.pressed}}, 999999999, -999999999); // above everything else
 }
 
-void connectNetworkAlerts() {
+void fillNetworkHooks() {
   YNetManager::hooks.busy = [](bool on) { on ? KLoadingLayer::loadingStar() : KLoadingLayer::loadingStop(); };
   YNetManager::hooks.alert = show;
+  YNetManager::hooks.facts = deviceInformation;
   YGameDataManager::tableMissing = [] { KDataVersionAlert::shareKDataVersionAlert(); };
 }

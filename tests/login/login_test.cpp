@@ -1,0 +1,97 @@
+// The network client and the operator's server together, through good and bad times.
+#include "data/accounts.h"
+#include "data/device.h"
+#include "engine/app/rig.h"
+#include "network/manager.h"
+#include "network/server_address.h"
+#include "shell/server/server.h"
+#include "support/systems.h"
+
+#include <thread>
+
+using namespace std::chrono_literals;
+
+struct Login : Device, YNetManagerDelegate {
+  Login() {
+    eng::files::setPackage(PACKAGE);
+    auto account = eng::make<WAccountData>();
+    account->setGUID("1&somebody&token");
+    account->saveDataWithArray();
+    YNetManager::hooks = {.busy = [this](bool on) { busy += on ? 1 : -1; }, .alert = [this](const NetAlert&) { alerts++; }};
+    ServerConfig::setServerInfo("127.0.0.1", std::to_string(server->distributePort()));
+    settings.distributePort = server->distributePort(); // the same after a new start
+    settings.gamePort = server->gamePort();
+    net->setDelegate(this);
+    net->setCallBackTargetAndProtocolList(
+        this, {{1, &Login::protocolCallback1}, {10, &Login::protocolCallback10}, {401, &Login::protocolCallback10}});
+  }
+  ~Login() override {
+    YNetManager::cleanAllSystem();
+    YNetManager::hooks = {};
+  }
+
+  void showNoticeBoard(const std::string&) override {}
+  void showServerList(const std::vector<ServerInfoModel>&) override { net->connectGameConnectServer(); }
+  void updateGameVersion(const std::string&, const std::string&) override {}
+  void updateGameVersionunforce(const std::string&, const std::string&) override {}
+  void updateGameResources(const Fields&) override {}
+  void gameServerConnectSuccess(const std::string&) override { net->sendDataAndTestTimeout(1, YNetManager::loginFields(true)); }
+  void protocolCallback1(bool failed, const Fields& answer) { heard = failed ? "no login" : "login " + answer.text(0); }
+  void protocolCallback10(bool failed, const Fields& answer) { heard = failed ? "failed" : "answer " + answer.text(0); }
+
+  std::string wait() {
+    for (auto end = std::chrono::steady_clock::now() + 5s; heard.empty() && std::chrono::steady_clock::now() < end;) {
+      rig.step();
+      std::this_thread::sleep_for(1ms);
+    }
+    rig.step();
+    return std::exchange(heard, "");
+  }
+  std::string ask(int timeoutMs = -1) {
+    net->sendDataAndTestTimeout(10, {}, timeoutMs);
+    return wait();
+  }
+
+  eng::Life life;
+  eng::Rig rig;
+  server::Settings settings{.answers = ANSWERS, .data = root + "/server"};
+  std::unique_ptr<server::Server> server = std::make_unique<server::Server>(settings);
+  YNetManager* net = YNetManager::shareYNetManager();
+  int busy = 0, alerts = 0;
+  std::string heard;
+};
+
+TEST_F(Login, LastsThroughBadTimes) {
+  net->requestServerList();
+  EXPECT_EQ(wait(), "login 1"); // a new player
+  EXPECT_EQ(ask(), "answer 0");
+
+  server->control("drop");
+  EXPECT_EQ(ask(), "answer 0");
+  server->control("pieces on");
+  EXPECT_EQ(ask(), "answer 0");
+  server->control("pieces off");
+  server->control("push 401 news");
+  EXPECT_EQ(wait(), "answer news");
+  EXPECT_EQ(alerts, 0);
+
+  for (const char* trouble : {"silent on", "late 300"}) {
+    server->control(trouble);
+    EXPECT_EQ(ask(100), "failed") << trouble;
+    server->control("silent off");
+    server->control("late 0");
+    EXPECT_EQ(ask(), "answer 0") << trouble;
+  }
+  EXPECT_EQ(alerts, 2);
+
+  server = nullptr;
+  EXPECT_EQ(ask(), "failed");
+  server = std::make_unique<server::Server>(settings);
+  EXPECT_EQ(ask(), "answer 0");
+
+  net->disconnectGameServer(); // to the background
+  EXPECT_EQ(ask(), "failed");
+  net->reconnectGameServer();
+  EXPECT_EQ(ask(), "answer 0");
+  EXPECT_EQ(busy, 0);
+}
