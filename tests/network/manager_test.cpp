@@ -175,7 +175,7 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
 
   struct {
     const char *result, *alert, *told;
-  } refusals[] = {{"3", "A-0160", ""}, {"4", "A-0250", ""}, {"8", "A-0251", "resync\n"}, {"9", "A-0251", ""}};
+  } refusals[] = {{"3", "A-0160", ""}, {"4", "A-0250", ""}, {"9", "A-0251", ""}, {"8", "A-0251", "resync\n"}};
   for (auto& [result, alert, told] : refusals) {
     alerts.clear();
     heard.clear();
