@@ -1,0 +1,28 @@
+#pragma once
+// The player's coins.
+#include "engine/core/call.h"
+#include "support/single.h"
+
+#include <cstdint>
+
+class KCoinSystemNotification {
+public:
+  virtual ~KCoinSystemNotification() = default;
+  virtual void coinNotification() = 0;
+};
+
+class KCoinSystem : public eng::Object {
+public:
+  SINGLETON(KCoinSystem)
+
+  int64_t getCoin() const { return coin_; }
+  void setCoin(int64_t coin); // listeners are told each time
+  void rectifyCoin(int64_t change); // never below 0
+
+  void registerNotificationList(KCoinSystemNotification* listener) { listeners_.add(listener); }
+  void removeFromNotificationList(KCoinSystemNotification* listener) { listeners_.remove(listener); }
+
+private:
+  int64_t coin_ = 0;
+  eng::Listeners<KCoinSystemNotification> listeners_;
+};

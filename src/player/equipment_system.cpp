@@ -1,0 +1,212 @@
+#include "player/equipment_system.h"
+
+#include "data/config.h"
+#include "engine/core/clock.h"
+#include "player/equipment_requests.h"
+#include "support/systems.h"
+
+#include <algorithm>
+
+static const systems::Hook clean(systems::Clean::Equipment, KEquipSystem::cleanKEquipSystem);
+static const systems::Hook load(systems::Load::Equipment, [] { KEquipSystem::shareKEquipSystem()->requestList(); });
+
+static const char* const savedFile = "equip.plist";
+
+KEquipSystem::KEquipSystem() = default;
+
+bool KEquipSystem::init() {
+  equipTable_ = eng::make<KEquipInfoList>();
+  recipes_ = eng::make<KEquipSynthesizeInfoList>();
+  propTable_ = eng::make<KRewardItemInfoList>();
+  strengthenCosts_ = eng::make<TStrengthenCostLevelModel>();
+  extraAttributes_ = eng::make<TStrengthenExtAttModel>();
+  YGameDataManager::shareGameDataManager()->initDataByPfile(savedFile, *this, true);
+  return true;
+}
+
+void KEquipSystem::cleanKEquipSystem() {
+  if (!peekKEquipSystem()) return;
+  if (auto* manager = Single<YGameDataManager>::peek()) manager->removeDataModel(savedFile);
+  Single<KEquipSystem>::clean();
+}
+
+// The list itself always comes from the server.
+void KEquipSystem::encodeWithArray(eng::List& saved) const {
+  for (auto& equip : equips_) {
+    saved.add(equip->getEquipId());
+    saved.add(std::to_string(equip->getEquipInfo()->getEquipSerialNum()));
+    saved.add(equip->getEquipAdscriptionCardId());
+  }
+}
+
+void KEquipSystem::requestData() {
+  auto* requests = KEquipConnectionServer::shareKEquipConnectionServer();
+  requests->protocol_12_equipList();
+  requests->protocol_227_rewardItemList();
+}
+void KEquipSystem::requestList() {
+  setIsRequesting(true);
+  requestData();
+}
+void KEquipSystem::resynchronize() {
+  dropMissing_ = true;
+  requestData();
+}
+
+EquipList KEquipSystem::readRecords(const Fields& answer, int from) {
+  static constexpr int fixed = 24, extraAt = 18; // three more fields for each extra attribute
+  EquipList equips;
+  for (int at = from; at + fixed <= answer.count();) {
+    const int extras = answer.num(at + extraAt);
+    if (extras < 0 || extras > (answer.count() - at - fixed) / 3) break; // cut off
+    auto num = [&](int field) { return answer.num(at + field); };
+    auto equip = eng::make<KEquipInfoModel>(answer.text(at), num(1), std::to_string(num(2)));
+    equip->setStrengthenLevel(num(3));
+    equip->setCritCount(num(4));
+    equip->setPerfectCritCount(num(5));
+    equip->setStrVal(num(6));
+    equip->setStrCritVal(num(7));
+    equip->setAgiVal(num(8));
+    equip->setAgiCritVal(num(9));
+    equip->setIntVal(num(10));
+    equip->setIntCritVal(num(11));
+    equip->setAPVal(num(12));
+    equip->setAPCritVal(num(13));
+    equip->setHPVal(num(14));
+    equip->setHPCritVal(num(15));
+    equip->setMPVal(num(16));
+    equip->setMPCritVal(num(17));
+    at += extraAt + 1;
+    std::vector<std::string> ids, values, active;
+    for (int i = 0; i < extras; i++, at += 3) {
+      ids.push_back(answer.text(at));
+      values.push_back(answer.text(at + 1));
+      active.push_back(answer.text(at + 2));
+    }
+    equip->setArrExtAttribute(std::move(ids));
+    equip->setArrExtAttValue(std::move(values));
+    equip->setArrExtAttIsAct(std::move(active));
+    equip->setRestoreSmelt(num(0));
+    equip->setPurgeRestoreCoin(num(1));
+    equip->setPurgeRestoreSmelt(num(2));
+    equip->setPurgeRestoreRareSmelt(num(3));
+    equip->setPurgeRestorePrepaid(num(4));
+    at += 5;
+    equip->setExtAttLevelByQuality();
+    equips.push_back(std::move(equip));
+  }
+  return equips;
+}
+
+void KEquipSystem::addArrayToList(const Fields& answer, int from) {
+  setIsInited(true);
+  auto told = readRecords(answer, from);
+  if (std::exchange(dropMissing_, false)) {
+    std::unordered_map<std::string, KEquipInfoModel*> named;
+    for (auto& equip : told) named[equip->getEquipId()] = equip.get();
+    std::erase_if(equips_, [&](auto& equip) { return !named.contains(equip->getEquipId()); });
+    std::erase_if(byId_, [&](auto& entry) { return !named.contains(entry.first); });
+  }
+  for (auto& equip : told) addEquipInfoModelToList(equip);
+}
+
+KEquipInfoModel* KEquipSystem::getEquipInfoModelFromListByEquipId(const std::string& id) const {
+  auto found = byId_.find(id);
+  return found == byId_.end() ? nullptr : found->second;
+}
+
+void KEquipSystem::addEquipInfoModelToList(eng::Ref<KEquipInfoModel> equip) {
+  if (!equip) return;
+  auto*& known = byId_[equip->getEquipId()];
+  auto place = known ? std::ranges::find(equips_, known, &eng::Ref<KEquipInfoModel>::get) : equips_.end();
+  known = equip.get();
+  if (place == equips_.end()) equips_.push_back(std::move(equip));
+  else *place = std::move(equip);
+}
+
+void KEquipSystem::removeEquipInfoModelFromListByEquipId(const std::string& id) {
+  if (!byId_.erase(id)) return;
+  std::erase_if(equips_, [&](auto& equip) { return equip->getEquipId() == id; });
+}
+
+EquipList KEquipSystem::getArrOfEquipBySerialNum(int serial) const {
+  EquipList result;
+  for (auto& equip : equips_)
+    if (!equip->isWorn() && equip->getEquipInfo()->getEquipSerialNum() == serial) result.push_back(equip);
+  return result;
+}
+
+KRewardItemInfoModel* KEquipSystem::getRewardItemInfoModelFromListById(const std::string& id) const {
+  for (auto& prop : RewardItemInfoModelList_)
+    if (prop->getRewardItemId() == id) return prop.get();
+  return nullptr;
+}
+
+int KEquipSystem::analyzeRewardItemInfoTimeOut() {
+  static constexpr int soon = 12 * 3600;
+  const int64_t now = eng::nowMs() / 1000;
+  const int count = int(std::ranges::count_if(RewardItemInfoModelList_, [&](auto& prop) {
+    const int end = prop->getRewardItemDeadLine();
+    return end >= 0 && end > now && end - now <= soon;
+  }));
+  listeners_.tell(&KEquipSystemNotification::timeOutRewardItemInfoNotification, count);
+  return count;
+}
+
+KEquipInfo* KEquipSystem::getEquipInfoFromListByEquipSerialNum(int serial) const {
+  return equipTable_->getEquipInfoByEquipSerialNum(serial);
+}
+KEquipSynthesizeInfo* KEquipSystem::getEquipSynthesizeInfoByEquipSerialNum(int serial) const {
+  return recipes_->getEquipSynthesizeInfoByEquipSerialNum(serial);
+}
+
+void KEquipSystem::analyzeSynthesizeInfoFromList() {
+  static constexpr int materialTab = 4;
+  std::unordered_map<int, int> bag;
+  for (auto& equip : equips_)
+    if (!equip->isWorn()) bag[equip->getEquipInfo()->getEquipSerialNum()]++;
+  auto canBeMade = [&](const KEquipSynthesizeInfo& recipe) {
+    for (size_t i = 0; i < recipe.materialSerialNums.size(); i++)
+      if (recipe.materialSerialNums[i] && bag[recipe.materialSerialNums[i]] < recipe.materialNums[i]) return false;
+    return true;
+  };
+  canMakeEquips_.clear();
+  canMakeMaterials_.clear();
+  for (auto& recipe : recipes_->rows())
+    if (recipe->getIsSynthesized() == 1 && canBeMade(*recipe))
+      (recipe->getMainMenuTab() == materialTab ? canMakeMaterials_ : canMakeEquips_).push_back(recipe);
+  listeners_.tell(&KEquipSystemNotification::canSynthesizedNotification);
+}
+
+bool KEquipSystem::analyzeCanSynthesized(int serial, int kind) const {
+  if (kind != 0 && kind != 1) return false;
+  return std::ranges::any_of(kind ? canMakeMaterials_ : canMakeEquips_,
+                             [&](auto& recipe) { return recipe->getEquipSerialNum() == serial; });
+}
+
+void KEquipSystem::calculateEquipAttribute(int levelAfter, int critSteps, int perfectSteps, TEquipStrenAttInfo& result,
+                                           int levelBefore) const {
+  const auto info = result.getEquipInfo();
+  if (!info) return;
+  const int normal = config::num("ItemQuality_Radio", 1, 1), crit = config::num("ItemQuality_Radio", 2, 1),
+            perfect = config::num("ItemQuality_Radio", 3, 1);
+  // Each product loses its fraction by itself, as the server reckons.
+  auto grown = [](int steps, float growth, int factor) { return int(float(steps) * growth * float(factor)); };
+#define GAINS(Name)                                                                                                    \
+  {                                                                                                                    \
+    const float growth = info->get##Name##GrowVal();                                                                   \
+    result.set##Name##Val(grown(levelAfter - critSteps - perfectSteps, growth, normal) -                               \
+                          grown(levelBefore, growth, normal));                                                         \
+    result.set##Name##CritBaseVal(grown(critSteps, growth, normal));                                                   \
+    result.set##Name##CritVal(grown(critSteps, growth, crit - normal));                                                \
+    result.set##Name##PerfectBaseVal(grown(perfectSteps, growth, normal));                                             \
+    result.set##Name##PerfectVal(grown(perfectSteps, growth, perfect - normal));                                       \
+  }
+  GAINS(Str)
+  GAINS(Agi)
+  GAINS(Int)
+  GAINS(AP)
+  GAINS(HP)
+  GAINS(MP)
+#undef GAINS
+}
