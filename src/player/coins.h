@@ -16,7 +16,7 @@ public:
   SINGLETON(KCoinSystem)
 
   int64_t getCoin() const { return coin_; }
-  void setCoin(int64_t coin); // listeners are told each time
+  void setCoin(int64_t coin);       // listeners are told each time
   void rectifyCoin(int64_t change); // never below 0
 
   void registerNotificationList(KCoinSystemNotification* listener) { listeners_.add(listener); }

@@ -86,9 +86,9 @@ int KEquipInfoModel::getTotalStrengthenValue(tEquipTypeTag track, int level) con
 
 int KEquipInfoModel::nextLevel(tEquipTypeTag track) const {
   switch (track) {
-    case StrengthTrack: return LevelOfStrength_ + 1;
-    case AgilityTrack: return LevelOfAgility_ + 1;
-    case IntelligenceTrack: return LevelOfIntelligence_ + 1;
+  case StrengthTrack: return LevelOfStrength_ + 1;
+  case AgilityTrack: return LevelOfAgility_ + 1;
+  case IntelligenceTrack: return LevelOfIntelligence_ + 1;
   }
   return 0;
 }

@@ -12,23 +12,23 @@ static Key keyOf(const KEquipInfoModel& equip, tEquipAttributeType type) {
   const auto info = equip.getEquipInfo();
   if (!info) return {};
   switch (type) {
-    case EquipSerial: return info->getEquipSerialNum();
-    case EquipType: return info->getEquipType();
-    case EquipQuality: return info->getEquipQuality();
-    case EquipUnloadPay: return info->getEquipUnladePay();
-    case EquipPrice: return info->getEquipPrice();
-    case EquipIntegrated: return info->getEquipIntegratedSub();
-    case EquipQualityNeed: return info->getEquipQualityNeed();
-    case EquipWorn: return equip.isWorn();
-    case EquipProtect: return equip.getEquipIsProtect();
-    case EquipPackTab: return info->getPackTabTag();
-    case EquipFray: return info->getIsFray();
-    case EquipChangeSerial: return info->getChangeSerialNum();
-    case EquipFixCost: return info->getFixCost();
-    case EquipMaterialSerial: return info->getMaterialSerialNum();
-    case EquipMaterialNum: return info->getMaterialNum();
-    case EquipStrengthen: return equip.getStrengthenLevel();
-    case EquipCommendCard: return eng::toInt(info->getCommendCard());
+  case EquipSerial: return info->getEquipSerialNum();
+  case EquipType: return info->getEquipType();
+  case EquipQuality: return info->getEquipQuality();
+  case EquipUnloadPay: return info->getEquipUnladePay();
+  case EquipPrice: return info->getEquipPrice();
+  case EquipIntegrated: return info->getEquipIntegratedSub();
+  case EquipQualityNeed: return info->getEquipQualityNeed();
+  case EquipWorn: return equip.isWorn();
+  case EquipProtect: return equip.getEquipIsProtect();
+  case EquipPackTab: return info->getPackTabTag();
+  case EquipFray: return info->getIsFray();
+  case EquipChangeSerial: return info->getChangeSerialNum();
+  case EquipFixCost: return info->getFixCost();
+  case EquipMaterialSerial: return info->getMaterialSerialNum();
+  case EquipMaterialNum: return info->getMaterialNum();
+  case EquipStrengthen: return equip.getStrengthenLevel();
+  case EquipCommendCard: return eng::toInt(info->getCommendCard());
   }
   return {};
 }
@@ -43,12 +43,12 @@ static Key keyOf(const KRewardItemInfoModel& prop, tRewardItemAttributeType type
   const auto info = prop.getRewardItemInfo();
   if (!info) return {};
   switch (type) {
-    case PropSerial: return info->getRewardItemSerialNum();
-    case PropType: return info->getRewardItemType();
-    case PropQuality: return info->getQuality();
-    case PropNeedLevel: return info->getNeedLev();
-    case PropDeadline: return prop.getRewardItemDeadLine();
-    case PropCount: return prop.getStackCount();
+  case PropSerial: return info->getRewardItemSerialNum();
+  case PropType: return info->getRewardItemType();
+  case PropQuality: return info->getQuality();
+  case PropNeedLevel: return info->getNeedLev();
+  case PropDeadline: return prop.getRewardItemDeadLine();
+  case PropCount: return prop.getStackCount();
   }
   return {};
 }
@@ -58,7 +58,8 @@ template <class List, class Type> static List sorted(const List& list, Type type
   std::vector<std::pair<int, typename List::value_type>> cells;
   for (auto& entry : list)
     if (auto key = sortKeyOf(*entry, type)) cells.emplace_back(int(*key), entry);
-  std::ranges::stable_sort(cells, [&](auto& a, auto& b) { return order == Ascending ? a.first < b.first : a.first > b.first; });
+  std::ranges::stable_sort(
+      cells, [&](auto& a, auto& b) { return order == Ascending ? a.first < b.first : a.first > b.first; });
   List result;
   for (auto& cell : cells) result.push_back(std::move(cell.second));
   return result;
@@ -137,7 +138,8 @@ PropList KEquipSystem::pileWithRewardItem(const PropList& list) {
       result.push_back(prop);
       continue;
     }
-    PropList members = (*place)->getRewardItemId() == KRewardItemInfoModel::pileId ? (*place)->getRewardItemsArr() : PropList{*place};
+    PropList members =
+        (*place)->getRewardItemId() == KRewardItemInfoModel::pileId ? (*place)->getRewardItemsArr() : PropList{*place};
     members.push_back(prop);
     auto pile = eng::make<KRewardItemInfoModel>();
     pile->setRewardItemId(KRewardItemInfoModel::pileId);

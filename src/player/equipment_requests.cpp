@@ -5,7 +5,8 @@
 #include "player/user.h"
 #include "support/systems.h"
 
-static const systems::Hook clean(systems::Clean::EquipmentRequests, KEquipConnectionServer::cleanKEquipConnectionServer);
+static const systems::Hook clean(systems::Clean::EquipmentRequests,
+                                 KEquipConnectionServer::cleanKEquipConnectionServer);
 
 static constexpr int longLists = 15000; // milliseconds
 
@@ -49,7 +50,8 @@ void KEquipConnectionServer::protocolCallback227(bool failed, const Fields& answ
       auto prop = eng::make<KRewardItemInfoModel>();
       prop->setRewardItemId(fields.text(0));
       prop->setRewardItemInfo(row);
-      prop->setRewardItemDeadLine(end < 1 ? -1 : int(KUserInformationModel::shareKUserInformationModel()->toDevice(end)));
+      prop->setRewardItemDeadLine(end < 1 ? -1
+                                          : int(KUserInformationModel::shareKUserInformationModel()->toDevice(end)));
       props.push_back(std::move(prop));
     }
     bag->setRewardItemInfoModelList(std::move(props));

@@ -37,8 +37,8 @@ public:
   PROP(bool, IsInited)     // the list has come from the server
   PROP(bool, IsRequesting) // it is on its way
   PROP(int, EquipPackLimit)
-  void requestData(); // equipment and props
-  void requestList(); // the same, at login
+  void requestData();   // equipment and props
+  void requestList();   // the same, at login
   void resynchronize(); // the same, and what the server does not name any more goes
 
   // Pieces and units of material, also those that cards wear.
@@ -84,7 +84,7 @@ public:
                                                    tStrainerMode mode = KeepMatching);
   static PropList getRewardItemInfoListByStrainer(const PropList& list, tRewardItemAttributeType type,
                                                   const std::string& value, tStrainerMode mode = KeepMatching);
-  static EquipList pileWithMaterial(const EquipList& list);   // up to 20 units in a pile
+  static EquipList pileWithMaterial(const EquipList& list); // up to 20 units in a pile
   static PropList pileWithRewardItem(const PropList& list); // those that never expire
 
   void registerNotificationList(KEquipSystemNotification* listener) { listeners_.add(listener); }

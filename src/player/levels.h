@@ -39,6 +39,7 @@ private:
   eng::Listeners<KExpLevelSystemNotification> listeners_;
 };
 
-// The level that opens a feature, by its key in the configuration; 0 for an unknown key, below 0 for one that stays shut.
+// The level that opens a feature, by its key in the configuration; 0 for an unknown key, below 0 for one that stays
+// shut.
 int levelOpenClass(std::string_view key);
 bool isOpenForPlayer(std::string_view key);

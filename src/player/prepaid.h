@@ -14,7 +14,7 @@ public:
   SINGLETON(KPrepaidSystem)
 
   int getPrepaid() const { return prepaid_; }
-  void setPrepaid(int prepaid); // listeners are told each time
+  void setPrepaid(int prepaid);    // listeners are told each time
   void rectifyPrepaid(int change); // never below 0
 
   void registerNotificationList(KPrepaidSystemNotification* listener) { listeners_.add(listener); }

@@ -18,20 +18,20 @@ void YDropNode::getAwardLogic() const {
   const int count = DropThingCount_;
   auto* user = KUserInformationModel::shareKUserInformationModel();
   switch (DropType_) {
-    case DropCoin: return KCoinSystem::shareKCoinSystem()->rectifyCoin(count);
-    case DropPrepaid: return KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(count);
-    case DropVigor: return KVigorSystem::shareKVigorSystem()->rectifyVigor(count);
-    case DropEnergy: return KVigorSystem::shareKVigorSystem()->rectifyEnergy(count);
-    case DropCardCore: return user->setCardCore(user->getCardCore() + count);
-    case DropSmelt: return user->rectifyFusionPoints(count);
-    case DropRareSmelt: return user->rectifyFusionRarePoints(count);
-    case DropSingularity: return user->setCardCoreSingularity(user->getCardCoreSingularity() + count);
-    case DropMarking: return user->setMarking(user->getMarking() + count);
-    case DropGoddessTear: return user->setGoddessTear(user->getGoddessTear() + count);
-    case DropBurningFruit: return user->setBurningFruit(user->getBurningFruit() + count);
-    case DropBurningVolume: return user->setBurningVolume(user->getBurningVolume() + count);
-    case DropGuildContribution: return playerHooks.guildContribution(count);
-    default: return;
+  case DropCoin: return KCoinSystem::shareKCoinSystem()->rectifyCoin(count);
+  case DropPrepaid: return KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(count);
+  case DropVigor: return KVigorSystem::shareKVigorSystem()->rectifyVigor(count);
+  case DropEnergy: return KVigorSystem::shareKVigorSystem()->rectifyEnergy(count);
+  case DropCardCore: return user->setCardCore(user->getCardCore() + count);
+  case DropSmelt: return user->rectifyFusionPoints(count);
+  case DropRareSmelt: return user->rectifyFusionRarePoints(count);
+  case DropSingularity: return user->setCardCoreSingularity(user->getCardCoreSingularity() + count);
+  case DropMarking: return user->setMarking(user->getMarking() + count);
+  case DropGoddessTear: return user->setGoddessTear(user->getGoddessTear() + count);
+  case DropBurningFruit: return user->setBurningFruit(user->getBurningFruit() + count);
+  case DropBurningVolume: return user->setBurningVolume(user->getBurningVolume() + count);
+  case DropGuildContribution: return playerHooks.guildContribution(count);
+  default: return;
   }
 }
 

@@ -7,9 +7,9 @@
 #include "support/property.h"
 
 enum tDropType {
-  DropCoin = 1, DropPrepaid, DropVigor, DropCard, DropEquip, DropFragment, DropEquipToo, DropCardCore, DropActiveDegree,
-  DropProp, DropSmelt, DropRareSmelt, DropSingularity, DropEnergy, DropPet = 16, DropMarking = 18, DropGoddessTear,
-  DropBurningFruit, DropBurningVolume, DropGuildContribution,
+  DropCoin = 1, DropPrepaid, DropVigor, DropCard, DropEquip, DropFragment, DropEquipToo, DropCardCore,
+  DropActiveDegree, DropProp, DropSmelt, DropRareSmelt, DropSingularity, DropEnergy, DropPet = 16, DropMarking = 18,
+  DropGoddessTear, DropBurningFruit, DropBurningVolume, DropGuildContribution,
 };
 
 class YDropNode : public eng::Object {

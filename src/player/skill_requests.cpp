@@ -5,20 +5,23 @@
 #include "support/systems.h"
 
 static const systems::Hook clean(systems::Clean::SkillRequests, KSkillConnectionServer::cleanKSkillConnectionServer);
-static const systems::Hook load(systems::Load::Skills,
-                                [] { KSkillConnectionServer::shareKSkillConnectionServer()->protocol_248_skillLinkList(); });
+static const systems::Hook load(systems::Load::Skills, [] {
+  KSkillConnectionServer::shareKSkillConnectionServer()->protocol_248_skillLinkList();
+});
 
 KSkillConnectionServer::~KSkillConnectionServer() {
   if (auto* net = YNetManager::peekYNetManager()) net->removeCallBackTargetAndProtocolList(this, {248});
 }
 
 bool KSkillConnectionServer::init() {
-  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,
-                                                                    {{248, &KSkillConnectionServer::protocolCallback248}});
+  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(
+      this, {{248, &KSkillConnectionServer::protocolCallback248}});
   return true;
 }
 
-void KSkillConnectionServer::protocol_248_skillLinkList() { YNetManager::shareYNetManager()->sendDataAndTestTimeout(248); }
+void KSkillConnectionServer::protocol_248_skillLinkList() {
+  YNetManager::shareYNetManager()->sendDataAndTestTimeout(248);
+}
 
 void KSkillConnectionServer::protocolCallback248(bool failed, const Fields& answer) {
   const int result = failed ? Fields::failed : answer.result();

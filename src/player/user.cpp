@@ -191,11 +191,14 @@ KContinueBattleInfo KUserInformationModel::getContinueBattleInfo() const {
   return {};
 }
 
-void KUserInformationModel::setBuffLimitTime(int seconds, Buff which) { buffEnds_[which] = seconds > 0 ? now() + seconds : 0; }
+void KUserInformationModel::setBuffLimitTime(int seconds, Buff which) {
+  buffEnds_[which] = seconds > 0 ? now() + seconds : 0;
+}
 int KUserInformationModel::getBuffTime(Buff which) const { return int(std::max<int64_t>(0, buffEnds_[which] - now())); }
 
 void KUserInformationModel::initLevelOpen() {
-  static constexpr std::pair<const char*, const char*> features[] = { // by its level's key, and by name
+  static constexpr std::pair<const char*, const char*> features[] = {
+      // by its level's key, and by name
       {"Config_of_EquipFix", "Config_of_EquipFix"},
       {"Config_of_EquipStrengthen", "Config_of_EquipStrengthen"},
       {"Config_of_Breakup", "Config_of_Breakup"},

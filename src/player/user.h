@@ -76,8 +76,8 @@ public:
   int getCanGetVigorCount() const { return canGetVigor_; }
   void setCanGetVigorCount(int count);
   PROP(int, CardCoreSingularity)
-  PROP(int, FusionPoints)     // smelt points
-  PROP(int, FusionRarePoints) // rare ones
+  PROP(int, FusionPoints)               // smelt points
+  PROP(int, FusionRarePoints)           // rare ones
   void rectifyFusionPoints(int change); // never below 0
   void rectifyFusionRarePoints(int change);
   PROP(int, GoddessTear)

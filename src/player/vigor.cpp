@@ -109,20 +109,20 @@ void KVigorSystem::protocolCallback61(bool failed, const Fields& answer) {
   const RBuyType type = answer.num(1) == BuyEnergy ? BuyEnergy : BuyVigor;
   Stamina& stamina = type == BuyEnergy ? energy_ : vigor_;
   switch (answer.result()) {
-    case 0:
-      setPoints(stamina, stamina.limit);
-      KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(2));
-      stamina.bought = answer.num(3);
-      setLeft(stamina, answer.num(4));
-      break;
-    case 1: playerHooks.recharge("Buy_Vigour"); break;
-    case 2:
-      if (type == BuyVigor) YNetManager::hooks.alert({.message = "B-136"});
-      break;
-    case 3:
-      if (type == BuyVigor)
-        YNetManager::hooks.alert({.message = "Z-732", .pressed = {this, &KVigorSystem::buyVigorAlertCallback}});
-      break;
+  case 0:
+    setPoints(stamina, stamina.limit);
+    KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(2));
+    stamina.bought = answer.num(3);
+    setLeft(stamina, answer.num(4));
+    break;
+  case 1: playerHooks.recharge("Buy_Vigour"); break;
+  case 2:
+    if (type == BuyVigor) YNetManager::hooks.alert({.message = "B-136"});
+    break;
+  case 3:
+    if (type == BuyVigor)
+      YNetManager::hooks.alert({.message = "Z-732", .pressed = {this, &KVigorSystem::buyVigorAlertCallback}});
+    break;
   }
   listeners_.tell(&KVigorSystemNotification::buyVigorNotification, answer.result(), type);
 }
