@@ -20,6 +20,6 @@ struct Call {
 using Commands = std::map<int, Fields (*)(Call&)>;
 
 extern const Commands accountCommands; // of the account server
-extern const Commands loginCommands, cardCommands;
+extern const Commands loginCommands, cardCommands, vigourCommands;
 
 } // namespace server

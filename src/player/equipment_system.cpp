@@ -60,7 +60,8 @@ EquipList KEquipSystem::readRecords(const Fields& answer, int from) {
     const int extras = answer.num(at + extraAt);
     if (extras < 0 || extras > (answer.count() - at - fixed) / 3) break; // cut off
     auto num = [&](int field) { return answer.num(at + field); };
-    auto equip = eng::make<KEquipInfoModel>(answer.text(at), num(1), std::to_string(num(2)));
+    const std::string& card = answer.text(at + 2);
+    auto equip = eng::make<KEquipInfoModel>(answer.text(at), num(1), card.empty() ? "0" : card);
     equip->setStrengthenLevel(num(3));
     equip->setCritCount(num(4));
     equip->setPerfectCritCount(num(5));

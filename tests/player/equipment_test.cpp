@@ -10,10 +10,12 @@ namespace {
 KEquipSystem* bag() { return KEquipSystem::shareKEquipSystem(); }
 
 // A piece as the server describes it.
-void describe(Fields& answer, const char* id, int serial, int card, std::initializer_list<int> extras = {}) {
+void describe(Fields& answer, const char* id, int serial, const char* card = "0",
+              std::initializer_list<int> extras = {}) {
   answer.add(id);
-  for (int field : {serial, card, 4, 1, 0, 10, 1, 20, 2, 30, 3, 40, 4, 50, 5, 60, 6, int(extras.size())})
-    answer.add(field);
+  answer.add(serial);
+  answer.add(card);
+  for (int field : {4, 1, 0, 10, 1, 20, 2, 30, 3, 40, 4, 50, 5, 60, 6, int(extras.size())}) answer.add(field);
   for (int extra : extras)
     for (int field : {extra, 9, 1}) answer.add(field);
   for (int field : {71, 72, 73, 74, 75}) answer.add(field);
@@ -37,8 +39,8 @@ eng::Ref<KEquipInfoModel> piece(const char* id, int serial, const char* card = "
 TEST_F(Game, EquipmentComesFromTheServer) {
   auto* requests = KEquipConnectionServer::shareKEquipConnectionServer();
   Fields first{0, 80};
-  describe(first, "a", 100, 0, {101, 102});
-  describe(first, "b", 101, 12);
+  describe(first, "a", 100, "0", {101, 102});
+  describe(first, "b", 101, "12ab");
   requests->protocolCallback12(false, first);
   EXPECT_EQ(bag()->getEquipPackLimit(), 80);
   EXPECT_EQ(ids(bag()->getEquipInfoModelList()), "a b ");
@@ -48,13 +50,13 @@ TEST_F(Game, EquipmentComesFromTheServer) {
   EXPECT_THAT(a->getExtAttLevel(), ElementsAre("10", "20"));
   EXPECT_EQ(a->getEquipBlood(), 55);
   EXPECT_EQ(a->getPurgeRestorePrepaid(), 75);
-  EXPECT_EQ(bag()->getEquipInfoModelFromListByEquipId("b")->getEquipAdscriptionCardId(), "12");
+  EXPECT_EQ(bag()->getEquipInfoModelFromListByEquipId("b")->getEquipAdscriptionCardId(), "12ab");
 
   // Later answers add to the list, or stand for all of it after a loss of step. What is cut off does not count.
   Fields second{0, 80};
-  describe(second, "c", 100, 0);
-  describe(second, "a", 101, 0);
-  describe(second, "d", 100, 0, {101});
+  describe(second, "c", 100);
+  describe(second, "a", 101);
+  describe(second, "d", 100, "0", {101});
   second = Fields({second.texts().begin(), second.texts().end() - 1});
   requests->protocolCallback12(false, second);
   EXPECT_EQ(ids(bag()->getEquipInfoModelList()), "a b c ");

@@ -1,0 +1,45 @@
+// Vigour and energy: they come back with time, and for diamonds.
+#include "shell/server/commands.h"
+
+#include <ctime>
+
+namespace server {
+
+// The values "vigour" and "energy" are the points and the most there can be. "…-next" is when a point comes, 0 when
+// full.
+static void grow(Player& player, const std::string& name) {
+  constexpr long long secondsForPoint = 300;
+  const long long now = std::time(nullptr), most = std::stoll(player.list(name).at(1));
+  long long points = player.number(name), next = player.number(name + "-next");
+  if (next == 0) next = now + secondsForPoint;
+  for (; points < most && next <= now; next += secondsForPoint) points++;
+  if (points >= most) next = 0;
+  player.set(name, Fields{std::to_string(points), std::to_string(most)});
+  player.set(name + "-next", next);
+}
+
+static Fields tellInformation(Call& call) {
+  grow(*call.player, "vigour");
+  grow(*call.player, "energy");
+  return call.file("10");
+}
+
+// The request is 0 for vigour and 1 for energy. Later refills cost more, as the client's configuration says, too.
+static Fields refill(Call& call) {
+  const bool energy = call.field(0) == "1";
+  const std::string name = energy ? "energy" : "vigour", kind = energy ? "1" : "0";
+  const std::vector<int> prices = energy ? std::vector{10, 20, 40, 60} : std::vector{10, 10, 20, 20, 40, 60, 80};
+  const Fields& refills = call.player->list(name + "-refills");
+  const int made = std::stoi(refills.at(0)), left = std::stoi(refills.at(1));
+  const int price = made < int(prices.size()) ? prices[made] : 100;
+  if (left <= 0) return {"3", kind};
+  if (!call.player->pay("diamonds", price)) return {"1", kind};
+  const std::string most = call.player->list(name).at(1);
+  call.player->set(name, Fields{most, most});
+  call.player->set(name + "-refills", Fields{std::to_string(made + 1), std::to_string(left - 1)});
+  return {"0", kind, std::to_string(price), std::to_string(made + 1), std::to_string(left - 1)};
+}
+
+const Commands vigourCommands = {{10, tellInformation}, {61, refill}};
+
+} // namespace server
