@@ -117,7 +117,7 @@ KEquipInfoModel* KEquipSystem::getEquipInfoModelFromListByEquipId(const std::str
 }
 
 void KEquipSystem::addEquipInfoModelToList(eng::Ref<KEquipInfoModel> equip) {
-  if (!equip) return;
+  if (!equip || !equip->getEquipInfo()) return;
   auto*& known = byId_[equip->getEquipId()];
   auto place = known ? std::ranges::find(equips_, known, &eng::Ref<KEquipInfoModel>::get) : equips_.end();
   known = equip.get();
