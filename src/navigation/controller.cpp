@@ -1,0 +1,272 @@
+#include "navigation/controller.h"
+
+#include "engine/io/notices.h"
+#include "engine/io/sound.h"
+#include "engine/scene/stage.h"
+#include "navigation/guide_hooks.h"
+#include "navigation/home_menu.h"
+#include "navigation/screens.h"
+#include "player/user.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+#include "ui/busy.h"
+#include "ui/buttons.h"
+#include "ui/no_click.h"
+
+#include <algorithm>
+
+using namespace eng;
+
+static Weak<LTabBarController> current;
+static constexpr size_t depth = 10; // of pushed screens, with the root screen, and of overlays
+
+LTabBarController* LTabBarController::shareLTabBarController() { return current.get(); }
+
+LTabBarController::LTabBarController() {
+  current = this;
+  for (auto name : {"words_default.plist", "words_default2.plist", "usually_1_default.plist", "usually_2_default.plist",
+                    "usually_3_default.plist", "usually_4_default.plist", "button_bg_default.plist",
+                    "equipment_stren_default.plist", "combination_1_default.plist", "messageBox.plist"})
+    sheets_.emplace_back(name);
+  takeKeys(true);
+
+  const Size window = size();
+  put(this, picture("other/main_interface_background_day.jpg"), {.at = {window.w / 2, window.h / 2}});
+  bottomBar_ =
+      put(this, picture("other/main_interface_bottom_bar.png"), {.at = {window.w / 2, 0}, .anchor = {.5f, 0}, .z = 1});
+  topBar_ = put(this, picture("other/main_interface_top_infor_box.png"),
+                {.at = {window.w / 2, window.h}, .anchor = {.5f, 1}, .z = 10});
+  container_ = put(this, make<Node>(), {.at = getOffPoint(), .z = 15});
+}
+
+void LTabBarController::onEnter() {
+  LNoClickLayer::barHeight = getOffPoint().y;
+  Layer::onEnter();
+}
+
+void LTabBarController::onExit() {
+  Layer::onExit();
+  LNoClickLayer::barHeight = 0;
+  Single<LAlertViewController>::clean(); // its alerts go with the scene
+}
+
+// The area for screens: as wide as whole layouts fit, and over the shadow of the bottom bar.
+
+Size LTabBarController::getWindowSize() const {
+  const int width = int(size().w);
+  return {float(width - width % 320), size().h - bottomBar_->size().h - topBar_->size().h + D(15)};
+}
+
+Vec LTabBarController::getOffPoint() const {
+  return {float(int(size().w) % 320 / 2), std::floor(bottomBar_->size().h - D(15))};
+}
+
+// Scenes.
+
+Ref<Scene> LTabBarController::scene() {
+  auto scene = goBackScene();
+  auto* controller = shareLTabBarController();
+  controller->gotoHomeMenuLayer();
+  controller->after(.1f, [] { guideHooks.judgeNewPlayer(); });
+  KUserInformationModel::shareKUserInformationModel()->requestUserStateInformation(false);
+  return scene;
+}
+
+Ref<Scene> LTabBarController::goBackScene(Call<Ref<Node>()> result) {
+  auto scene = make<Scene>();
+  auto* controller = put(scene.get(), make<LTabBarController>());
+  controller->addLayer(result());
+  return scene;
+}
+
+Ref<Scene> LTabBarController::goBackReplay() {
+  auto scene = LTabBarController::scene();
+  shareLTabBarController()->addLayer(tryScreen("KMailBoxLayer", 1));
+  return scene;
+}
+
+void LTabBarController::gotoHomeMenuLayer() { setLayer(make<LHomeMenu>()); }
+
+// Screens.
+
+void LTabBarController::prune() {
+  std::erase_if(screens_, [&](auto& screen) { return !screen || screen->parent() != container_; });
+  std::erase_if(overlays_, [&](auto& overlay) { return !overlay.node || overlay.node->parent() != this; });
+}
+
+Node* LTabBarController::getLayer(int index) const {
+  return index >= 0 && size_t(index) < screens_.size() ? screens_[index].get() : nullptr;
+}
+
+bool LTabBarController::setLayer(Ref<Node> screen) {
+  prune();
+  if (!screen || changing_) return false;
+  notices::post("closeBigHornChat");
+  if (auto* root = getLayer(0); root && typeid(*root) == typeid(*screen)) return false;
+  sound::effect("audio/liantiao.mp3");
+  changing_ = true;
+  blockTouches(false);
+  replaceAll(screen);
+  container_->setZ(1); // it drops in from behind the upper bar
+  const Vec place = getOffPoint();
+  container_->setAt({place.x, size().h});
+  slide(seq(delay(.1f), moveTo(.3f, place), sineOut(moveBy(.05f, DP(0, -8))), sineOut(moveBy(.2f, DP(0, 20))),
+            sineOut(moveBy(.25f, DP(0, -12)))));
+  after(.8f, [this] { changing_ = false; });
+  return true;
+}
+
+void LTabBarController::setLayerNoVisible(Ref<Node> screen) {
+  if (!screen) return;
+  prune();
+  replaceAll(screen);
+  container_->stopActions();
+  container_->setAt(getOffPoint());
+  finishSlide();
+}
+
+// The old screens leave before the new one enters. Overlays that slid away from one of them have no way back.
+void LTabBarController::replaceAll(Ref<Node> screen) {
+  const auto old = std::exchange(screens_, {});
+  const auto overlays = overlays_;
+  for (auto& gone : old)
+    if (Ref<Node> node = gone.get()) node->remove();
+  for (auto& overlay : overlays)
+    if (overlay.away) closeShowLayerToLayer(overlay.node.get());
+  screens_ = {screen};
+  if (!as<LHomeMenu>(screen))
+    addBackButton(screen.get(), {this, [this] {
+                                   gotoHomeMenuLayer();
+                                   guideDid({38, 107, 49, 1042});
+                                 }});
+  put(container_, screen);
+}
+
+bool LTabBarController::pushable(const Ref<Node>& screen) {
+  prune();
+  return screen && !screens_.empty() && screens_.size() < depth && !changing_;
+}
+
+void LTabBarController::pushLayer(Ref<Node> screen) {
+  if (!pushable(screen)) return;
+  const bool overlaid =
+      std::any_of(overlays_.begin(), overlays_.end(), [](auto& one) { return one.node->scale() > 0; });
+  blockTouches(true);
+  slide(seq(delay(overlaid ? .3f : .1f), sineOut(moveTo(.25f, placeFor(push(screen))))));
+}
+
+void LTabBarController::pushLayerNoVisible(Ref<Node> screen) {
+  if (!pushable(screen)) return;
+  container_->stopActions();
+  container_->setAt(placeFor(push(screen)));
+  finishSlide();
+}
+
+Node* LTabBarController::push(Ref<Node> screen) {
+  notices::post("closeBigHornChat");
+  if (!overlays_.empty() && !overlays_.back().away) {
+    auto& overlay = overlays_.back();
+    overlay.away = screens_.size();
+    overlay.node->run(moveTo(.3f, {-size().w - overlay.offset, 0}));
+  }
+  const float right = screens_.back()->at().x + size().w;
+  screens_.push_back(screen);
+  addBackButton(screen.get(), {this, &LTabBarController::goBackLayer});
+  return put(container_, screen, {.at = {right, 0}});
+}
+
+void LTabBarController::goBackLayer() {
+  prune();
+  if (screens_.size() < 2 || changing_) return;
+  if (!overlays_.empty() && overlays_.back().away == screens_.size() - 1) {
+    overlays_.back().away = 0;
+    overlays_.back().node->run(moveTo(.3f, {}));
+  }
+  changing_ = true;
+  blockTouches(true);
+  auto leave = [this, screen = screens_.back()] {
+    if (Ref<Node> gone = screen.get()) gone->remove();
+    prune();
+  };
+  slide(seq(delay(.1f), sineOut(moveTo(.25f, placeFor(screens_[screens_.size() - 2].get()))),
+            delay(overlays_.empty() ? 0 : .5f), Call<void()>(this, leave)));
+  delegates_.tell(&LTabBarControllerDelegate::goBackLayer);
+}
+
+Vec LTabBarController::placeFor(Node* screen) const { return getOffPoint() - screen->at(); }
+
+void LTabBarController::slide(Action way) {
+  container_->stopActions();
+  container_->run(seq(way, Call<void()>(this, &LTabBarController::finishSlide)));
+}
+
+void LTabBarController::finishSlide() {
+  container_->setZ(15);
+  changing_ = false;
+  LNoClickLayer::RemoveNoClickLayer();
+}
+
+void LTabBarController::blockTouches(bool all) {
+  if (!onStage()) put(this, make<LNoClickLayer>());
+  else if (all) LNoClickLayer::shareLNoAllClickLayer();
+  else LNoClickLayer::shareLNoClickLayer();
+}
+
+void LTabBarController::addBackButton(Node* screen, Call<void()> tapped) {
+  const Size area = getWindowSize();
+  auto* plate = put(screen, picture("backBg_button_unselected.png"),
+                    {.at = {area.w + D(3), area.h + D(5)}, .anchor = {1, 1}, .z = 5});
+  put(plate, LButton::create("back_button_unselected.png"), {.anchor = {0, 0}})->setTarget([this, tapped] {
+    if (!changing_) tapped();
+  });
+}
+
+// Overlays.
+
+void LTabBarController::addLayer(Ref<Node> overlay, int z, float offset) {
+  prune();
+  if (!overlay || overlays_.size() == depth) return;
+  overlays_.push_back({overlay, offset});
+  put(this, overlay, {.z = z});
+}
+
+void LTabBarController::addLayerAndSetUnVisiable(Ref<Node> overlay, int z, float offset) {
+  addLayer(overlay, z, offset);
+  for (auto& one : overlays_) one.node->setVisible(one.node.get() == overlay.get());
+}
+
+void LTabBarController::closeShowLayer() {
+  prune();
+  if (!overlays_.empty()) closeShowLayerToLayer(overlays_.back().node.get());
+}
+
+void LTabBarController::closeShowLayerAndSetVisiable() {
+  closeShowLayer();
+  for (auto& one : overlays_) one.node->setVisible(true);
+}
+
+void LTabBarController::closeShowLayerToLayer(Node* overlay) {
+  for (auto& one : overlays_)
+    if (one.node.get() == overlay) {
+      Ref<Node>(overlay)->remove();
+      break;
+    }
+  prune();
+}
+
+Node* LTabBarController::getShowLayer(int index) const {
+  return index >= 0 && size_t(index) < overlays_.size() ? overlays_[index].node.get() : nullptr;
+}
+
+// The device's back key closes what lies on top, then leads home, and then out of the game.
+bool LTabBarController::key(Key key) {
+  prune();
+  if (key != Key::Back || LNoClickLayer::getIsExist() || guideHooks.getGuideSerialNum() > 0 ||
+      KLoadingLayer::isLoading() || GAlertView::open())
+    return true;
+  if (!overlays_.empty() && !overlays_.back().away) closeShowLayer();
+  else if (screens_.size() > 1) goBackLayer();
+  else if (as<LHomeMenu>(getLayer(0))) ask("A-023", [] { stage().end(); });
+  else if (getLayer(0)) gotoHomeMenuLayer();
+  return true;
+}

@@ -1,0 +1,79 @@
+#pragma once
+// The root of the main scene, which the player sees between battles. It shows one root screen, screens that were pushed
+// over it, and overlays on top of everything. Screens lie in the area between the bars: getWindowSize() is theirs.
+#include "engine/draw/sheet.h"
+#include "engine/draw/sprite.h"
+
+#include <vector>
+
+class LTabBarControllerDelegate {
+public:
+  virtual ~LTabBarControllerDelegate() = default;
+  virtual void goBackLayer() {} // a pushed screen begins to go: for pages of the phone, which do not slide with it
+};
+
+class LTabBarController : public eng::Layer {
+public:
+  static LTabBarController* shareLTabBarController(); // the latest; none outside the main scene
+  static eng::Ref<eng::Scene> scene();                // after login: the home screen drops in
+  // After a battle: what it brought lies over the main scene, whose first screen is chosen by whoever closes it. The
+  // maker runs when the main scene stands.
+  static eng::Ref<eng::Scene> goBackScene(eng::Call<eng::Ref<eng::Node>()> result = {});
+  static eng::Ref<eng::Scene> goBackReplay(); // after a replay: back in the mailbox over the home screen
+
+  // Puts a screen in place of the root screen and all that were pushed, which are gone when this returns. Refused while
+  // another change runs, and when the root screen is of the same class.
+  bool setLayer(eng::Ref<eng::Node> screen);
+  void setLayerNoVisible(eng::Ref<eng::Node> screen); // at once, always
+  void pushLayer(eng::Ref<eng::Node> screen);         // slides over the others
+  void pushLayerNoVisible(eng::Ref<eng::Node> screen);
+  void goBackLayer(); // to the screen below the last pushed one
+  void gotoHomeMenuLayer();
+  eng::Node* getLayer(int index) const; // 0 is the root screen
+  bool getReplaceRuning() const { return changing_; }
+
+  // An offset is how far an overlay reaches beyond its right edge; it slides that much farther away from pushed
+  // screens.
+  void addLayer(eng::Ref<eng::Node> overlay, int z = 30, float offset = 0);
+  void addLayerAndSetUnVisiable(eng::Ref<eng::Node> overlay, int z = 30, float offset = 0); // hides the others
+  void closeShowLayer();                                                                    // the last one
+  void closeShowLayerAndSetVisiable(); // and shows the others again
+  void closeShowLayerToLayer(eng::Node* overlay);
+  eng::Node* getShowLayer(int index) const;
+
+  eng::Size getWindowSize() const; // of the area for screens
+  eng::Vec getOffPoint() const;    // its lower left corner
+
+  void addWebLayerDelegate(LTabBarControllerDelegate* delegate) { delegates_.add(delegate); }
+  void removeWebLayerDelegate(LTabBarControllerDelegate* delegate) { delegates_.remove(delegate); }
+
+  LTabBarController();
+  void onEnter() override;
+  void onExit() override;
+  bool key(eng::Key key) override;
+
+private:
+  struct Overlay {
+    eng::Weak<eng::Node> node;
+    float offset;
+    size_t away = 0; // how many screens there were when it slid away from a pushed one; 0 in its place
+  };
+  bool pushable(const eng::Ref<eng::Node>& screen);
+  void replaceAll(eng::Ref<eng::Node> screen);
+  eng::Node* push(eng::Ref<eng::Node> screen);
+  void slide(eng::Action way); // of the container
+  void finishSlide();
+  eng::Vec placeFor(eng::Node* screen) const; // of the container, to show that screen
+  void addBackButton(eng::Node* screen, eng::Call<void()> tapped);
+  void prune(); // what removed itself
+  void blockTouches(bool all);
+
+  std::vector<eng::Sheet> sheets_;
+  eng::Sprite* topBar_;
+  eng::Sprite* bottomBar_;
+  eng::Node* container_;
+  std::vector<eng::Weak<eng::Node>> screens_; // children of the container; the first is the root screen
+  std::vector<Overlay> overlays_;
+  eng::Listeners<LTabBarControllerDelegate> delegates_;
+  bool changing_ = false;
+};

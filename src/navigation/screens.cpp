@@ -1,0 +1,41 @@
+#include "navigation/screens.h"
+
+#include "navigation/controller.h"
+#include "ui/prompt.h"
+
+#include <map>
+
+using namespace eng;
+
+static auto& rows() {
+  static std::map<std::string, screens::Row::Maker, std::less<>> rows;
+  return rows;
+}
+
+screens::Row::Row(std::string_view name, Maker maker)
+    : name_(name), filled_(rows().emplace(name, std::move(maker)).second) {}
+screens::Row::~Row() {
+  if (filled_) rows().erase(name_);
+}
+
+Ref<Node> tryScreen(std::string_view name, const Value& about) {
+  auto row = rows().find(name);
+  return row == rows().end() ? nullptr : row->second(about);
+}
+
+Ref<Node> screen(std::string_view name, const Value& about) {
+  if (rows().contains(name)) return tryScreen(name, about);
+  if (auto* prompt = LPromptBox::shareLPromptBox(-1)) prompt->after("finish", 1.2f, [] { LPromptBox::promptFinish(); });
+  return nullptr;
+}
+
+bool openScreen(Ref<Node> screen) {
+  auto* controller = LTabBarController::shareLTabBarController();
+  return controller && controller->setLayer(std::move(screen));
+}
+void pushScreen(Ref<Node> screen) {
+  if (auto* controller = LTabBarController::shareLTabBarController()) controller->pushLayer(std::move(screen));
+}
+void overlayScreen(Ref<Node> screen) {
+  if (auto* controller = LTabBarController::shareLTabBarController()) controller->addLayer(std::move(screen));
+}

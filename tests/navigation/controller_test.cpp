@@ -1,0 +1,182 @@
+// Root screens, pushed screens and overlays of the main scene, and what a touch or the back key does meanwhile.
+#include "navigation/controller.h"
+
+#include "engine/app/rig.h"
+#include "engine/io/files.h"
+#include "navigation/guide_hooks.h"
+#include "navigation/home_menu.h"
+#include "navigation/screens.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+#include "ui/no_click.h"
+#include "ui/prompt.h"
+
+#include <gtest/gtest.h>
+
+using namespace eng;
+
+namespace {
+
+std::string events; // of the screens, in order
+
+// A template, so that root screens can be of different classes.
+template <char name> struct Screen : Layer {
+  void onEnter() override { events += name, Layer::onEnter(); }
+  void onExit() override { events += char(name - 'A' + 'a'), Layer::onExit(); }
+};
+
+struct ControllerTest : testing::Test {
+  Rig rig{{320, 480}};
+  LTabBarController* main;
+  ControllerTest() {
+    files::setPackage(PACKAGE);
+    CCPDefine::unitIdentifier();
+    files::addPath("iphone");
+    events.clear();
+    main = open(LTabBarController::goBackScene());
+  }
+  LTabBarController* open(Ref<Scene> scene) {
+    stage().replace(scene);
+    scene = nullptr;
+    rig.step();
+    return LTabBarController::shareLTabBarController();
+  }
+  // Waits until the player can touch things again, and answers how long that took.
+  double blocked() {
+    for (double time = 0;; time += .05) {
+      if (!LNoClickLayer::getIsExist()) return time;
+      rig.step(.05);
+    }
+  }
+  Vec place(Node* screen) { return screen->toWorld({}) - main->getOffPoint(); }
+  std::string heard() { return std::exchange(events, ""); }
+};
+
+TEST_F(ControllerTest, ARootScreenReplacesAllOthers) {
+  EXPECT_TRUE(main->setLayer(make<Screen<'A'>>()));
+  EXPECT_FALSE(main->setLayer(make<Screen<'B'>>())) << "while another change runs";
+  EXPECT_NEAR(blocked(), .9, .06);
+  EXPECT_FALSE(main->setLayer(make<Screen<'A'>>())) << "already there";
+  main->pushLayer(make<Screen<'P'>>());
+  blocked();
+  EXPECT_EQ(heard(), "AP");
+  main->setLayer(make<Screen<'B'>>());
+  EXPECT_EQ(heard(), "apB") << "the old ones leave before the new one enters";
+  EXPECT_EQ(main->getLayer(1), nullptr);
+  blocked();
+  EXPECT_EQ(place(main->getLayer(0)), Vec());
+}
+
+TEST_F(ControllerTest, PushedScreensLeadBack) {
+  main->pushLayer(make<Screen<'P'>>());
+  EXPECT_EQ(main->getLayer(0), nullptr) << "nothing to lie over";
+  main->setLayerNoVisible(make<Screen<'A'>>());
+  for (int i = 0; i < 11; i++) main->pushLayerNoVisible(make<Screen<'P'>>());
+  EXPECT_NE(main->getLayer(9), nullptr);
+  EXPECT_EQ(main->getLayer(10), nullptr);
+  for (int depth = 9; depth > 0; depth--) {
+    EXPECT_EQ(place(main->getLayer(depth)), Vec());
+    main->goBackLayer();
+    main->goBackLayer(); // while the first one runs
+    EXPECT_NEAR(blocked(), .35, .06);
+    EXPECT_EQ(main->getLayer(depth), nullptr);
+  }
+  main->goBackLayer();
+  EXPECT_EQ(place(main->getLayer(0)), Vec());
+  EXPECT_EQ(heard(), "APPPPPPPPPppppppppp");
+}
+
+TEST_F(ControllerTest, TwoPushesInARowEndAtTheLast) {
+  main->setLayerNoVisible(make<Screen<'A'>>());
+  main->pushLayer(make<Screen<'P'>>());
+  rig.step(.05, 3);
+  main->pushLayer(make<Screen<'Q'>>());
+  EXPECT_NEAR(blocked(), .35, .06);
+  EXPECT_EQ(place(main->getLayer(2)), Vec());
+}
+
+TEST_F(ControllerTest, OverlaysMakeWayForPushedScreens) {
+  main->setLayerNoVisible(make<Screen<'A'>>());
+  auto overlay = make<Screen<'O'>>();
+  main->addLayer(overlay, 30, 20);
+  main->pushLayer(make<Screen<'P'>>());
+  EXPECT_NEAR(blocked(), .55, .06);
+  EXPECT_EQ(overlay->at(), (Vec{-340, 0}));
+  rig.key(Key::Back); // leads back, and leaves the overlay open
+  EXPECT_NEAR(blocked(), .85, .06);
+  EXPECT_EQ(overlay->at(), Vec());
+  // With the screens that it made way for, it goes.
+  main->pushLayer(make<Screen<'P'>>());
+  blocked();
+  main->setLayer(make<Screen<'B'>>());
+  EXPECT_EQ(main->getShowLayer(0), nullptr);
+}
+
+TEST_F(ControllerTest, OverlaysCloseInAnyOrder) {
+  auto a = make<Screen<'A'>>(), b = make<Screen<'A'>>(), c = make<Screen<'A'>>();
+  for (auto& one : {a, b}) main->addLayer(one);
+  main->addLayerAndSetUnVisiable(c);
+  EXPECT_FALSE(a->visible() || b->visible());
+  a->remove(); // by itself
+  main->closeShowLayerAndSetVisiable();
+  EXPECT_FALSE(c->onStage());
+  EXPECT_TRUE(b->visible());
+  main->closeShowLayerToLayer(b.get());
+  EXPECT_EQ(main->getShowLayer(0), nullptr);
+  main->closeShowLayer();
+}
+
+TEST_F(ControllerTest, TheBackKeyLeadsHomeAndOut) {
+  main->setLayerNoVisible(make<Screen<'A'>>());
+  main->pushLayerNoVisible(make<Screen<'P'>>());
+  main->addLayer(make<Screen<'O'>>());
+  int step = 5;
+  guideHooks.getGuideSerialNum = [&] { return step; };
+  rig.key(Key::Back);
+  EXPECT_EQ(heard(), "APO") << "the guide covers the screen";
+  step = -5;
+  for (auto left : {"o", "p", "a"}) {
+    rig.key(Key::Back);
+    blocked();
+    EXPECT_EQ(heard(), left);
+  }
+  EXPECT_NE(as<LHomeMenu>(main->getLayer(0)), nullptr);
+  rig.key(Key::Back);
+  EXPECT_EQ(GAlertView::open(), 1);
+  rig.key(Key::Back);
+  EXPECT_EQ(GAlertView::open(), 1);
+  guideHooks = {};
+}
+
+TEST_F(ControllerTest, AFeatureFillsItsRow) {
+  EXPECT_FALSE(openScreen(screen("Later")));
+  EXPECT_NE(LPromptBox::shareLPromptBox("prompt_not_open.png"), nullptr);
+  rig.step(.1, 15);
+  {
+    const screens::Row row(
+        "Later", [](const Value& about) { return about.number() == 2 ? Ref<Node>(make<Screen<'L'>>()) : nullptr; });
+    EXPECT_FALSE(openScreen(screen("Later", 1)));
+    EXPECT_TRUE(openScreen(screen("Later", 2)));
+  }
+  EXPECT_EQ(tryScreen("Later", 2), nullptr);
+}
+
+TEST_F(ControllerTest, ANewMainSceneTakesOver) {
+  int made = 0;
+  auto scene = LTabBarController::goBackScene([&] {
+    made++;
+    EXPECT_NE(LTabBarController::shareLTabBarController(), main);
+    return make<Screen<'R'>>();
+  });
+  auto* next = open(scene);
+  EXPECT_EQ(LTabBarController::shareLTabBarController(), next) << "the old one's end is its own";
+  EXPECT_EQ(made, 1);
+  EXPECT_NE(next->getShowLayer(0), nullptr);
+  scene = nullptr;
+  stage().replace(make<Scene>());
+  rig.step();
+  EXPECT_EQ(LTabBarController::shareLTabBarController(), nullptr);
+  EXPECT_FALSE(openScreen(make<Screen<'A'>>()));
+}
+
+} // namespace
