@@ -6,6 +6,7 @@
 #include "navigation/guide_hooks.h"
 #include "navigation/home_menu.h"
 #include "navigation/screens.h"
+#include "navigation/tab_bar.h"
 #include "player/user.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
@@ -24,9 +25,10 @@ LTabBarController* LTabBarController::shareLTabBarController() { return current.
 
 LTabBarController::LTabBarController() {
   current = this;
-  for (auto name : {"words_default.plist", "words_default2.plist", "usually_1_default.plist", "usually_2_default.plist",
-                    "usually_3_default.plist", "usually_4_default.plist", "button_bg_default.plist",
-                    "equipment_stren_default.plist", "combination_1_default.plist", "messageBox.plist"})
+  for (auto name :
+       {"words_default.plist", "words_default2.plist", "usually_1_default.plist", "usually_2_default.plist",
+        "usually_3_default.plist", "usually_4_default.plist", "button_bg_default.plist",
+        "equipment_stren_default.plist", "combination_1_default.plist", "messageBox.plist", "award_detail.plist"})
     sheets_.emplace_back(name);
   takeKeys(true);
 
@@ -37,6 +39,7 @@ LTabBarController::LTabBarController() {
   topBar_ = put(this, picture("other/main_interface_top_infor_box.png"),
                 {.at = {window.w / 2, window.h}, .anchor = {.5f, 1}, .z = 10});
   container_ = put(this, make<Node>(), {.at = getOffPoint(), .z = 15});
+  tabBar_ = put(this, make<LTabBarLayer>(getOffPoint().y), {.z = 20});
 }
 
 void LTabBarController::onEnter() {
@@ -85,7 +88,9 @@ Ref<Scene> LTabBarController::goBackReplay() {
   return scene;
 }
 
-void LTabBarController::gotoHomeMenuLayer() { setLayer(make<LHomeMenu>()); }
+void LTabBarController::gotoHomeMenuLayer() {
+  if (setLayer(make<LHomeMenu>())) tabBar_->setBtnSelected(0);
+}
 
 // Screens.
 
@@ -260,13 +265,14 @@ Node* LTabBarController::getShowLayer(int index) const {
 
 // The device's back key closes what lies on top, then leads home, and then out of the game.
 bool LTabBarController::key(Key key) {
+  if (key != Key::Back) return false;
   prune();
-  if (key != Key::Back || LNoClickLayer::getIsExist() || guideHooks.getGuideSerialNum() > 0 ||
-      KLoadingLayer::isLoading() || GAlertView::open())
+  if (LNoClickLayer::getIsExist() || guideHooks.getGuideSerialNum() > 0 || KLoadingLayer::isLoading() ||
+      GAlertView::open())
     return true;
   if (!overlays_.empty() && !overlays_.back().away) closeShowLayer();
   else if (screens_.size() > 1) goBackLayer();
   else if (as<LHomeMenu>(getLayer(0))) ask("A-023", [] { stage().end(); });
-  else if (getLayer(0)) gotoHomeMenuLayer();
+  else if (getLayer(0)) tabBar_->joinHomeMenu();
   return true;
 }

@@ -6,6 +6,8 @@
 
 #include <vector>
 
+class LTabBarLayer;
+
 class LTabBarControllerDelegate {
 public:
   virtual ~LTabBarControllerDelegate() = default;
@@ -41,6 +43,7 @@ public:
   void closeShowLayerToLayer(eng::Node* overlay);
   eng::Node* getShowLayer(int index) const;
 
+  LTabBarLayer* getTabBar() const { return tabBar_; }
   eng::Size getWindowSize() const; // of the area for screens
   eng::Vec getOffPoint() const;    // its lower left corner
 
@@ -72,6 +75,7 @@ private:
   eng::Sprite* topBar_;
   eng::Sprite* bottomBar_;
   eng::Node* container_;
+  LTabBarLayer* tabBar_;
   std::vector<eng::Weak<eng::Node>> screens_; // children of the container; the first is the root screen
   std::vector<Overlay> overlays_;
   eng::Listeners<LTabBarControllerDelegate> delegates_;

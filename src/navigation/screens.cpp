@@ -18,13 +18,15 @@ screens::Row::~Row() {
   if (filled_) rows().erase(name_);
 }
 
+bool screens::filled(std::string_view name) { return rows().contains(name); }
+
 Ref<Node> tryScreen(std::string_view name, const Value& about) {
   auto row = rows().find(name);
   return row == rows().end() ? nullptr : row->second(about);
 }
 
 Ref<Node> screen(std::string_view name, const Value& about) {
-  if (rows().contains(name)) return tryScreen(name, about);
+  if (screens::filled(name)) return tryScreen(name, about);
   if (auto* prompt = LPromptBox::shareLPromptBox(-1)) prompt->after("finish", 1.2f, [] { LPromptBox::promptFinish(); });
   return nullptr;
 }

@@ -30,6 +30,8 @@ private:
   bool filled_;
 };
 
+bool filled(std::string_view name);
+
 } // namespace screens
 
 // A new screen. While its feature has not filled the row, the player is told that it is not open yet, and there is

@@ -16,9 +16,13 @@ public:
   static void clean() { auto gone = std::exchange(slot(), nullptr); }
 
 private:
+  // At exit the object goes, but not its place: others that go later may still ask for it.
   static eng::Ref<T>& slot() {
-    static eng::Ref<T> object;
-    return object;
+    static auto* object = new eng::Ref<T>;
+    static const struct AtExit {
+      ~AtExit() { clean(); }
+    } atExit;
+    return *object;
   }
 };
 

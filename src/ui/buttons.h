@@ -29,6 +29,7 @@ public:
   bool getTouchEnabled() const { return enabled_; }
   void setTouchEnabled(bool enabled);
   bool getTouchClick() const { return click_; } // from an accepted press until its release
+  void setTouchClick(bool click);               // false gives the press up: nothing is told of its end
   LButtonTouchState getTouchState() const { return state_; }
   void setTouchState(LButtonTouchState state);
 
@@ -55,7 +56,6 @@ protected:
   void tapSound() const;
 
 private:
-  void setTouchClick(bool click);
   void show();
   void darken(bool dark);
   std::array<eng::Weak<eng::Sprite>, 4> backgrounds_; // children, like the foregrounds

@@ -1,17 +1,10 @@
 // Root screens, pushed screens and overlays of the main scene, and what a touch or the back key does meanwhile.
-#include "navigation/controller.h"
-
-#include "engine/app/rig.h"
-#include "engine/io/files.h"
 #include "navigation/guide_hooks.h"
 #include "navigation/home_menu.h"
+#include "navigation/main_scene.h"
 #include "navigation/screens.h"
-#include "support/layout.h"
 #include "ui/alerts.h"
-#include "ui/no_click.h"
 #include "ui/prompt.h"
-
-#include <gtest/gtest.h>
 
 using namespace eng;
 
@@ -25,29 +18,8 @@ template <char name> struct Screen : Layer {
   void onExit() override { events += char(name - 'A' + 'a'), Layer::onExit(); }
 };
 
-struct ControllerTest : testing::Test {
-  Rig rig{{320, 480}};
-  LTabBarController* main;
-  ControllerTest() {
-    files::setPackage(PACKAGE);
-    CCPDefine::unitIdentifier();
-    files::addPath("iphone");
-    events.clear();
-    main = open(LTabBarController::goBackScene());
-  }
-  LTabBarController* open(Ref<Scene> scene) {
-    stage().replace(scene);
-    scene = nullptr;
-    rig.step();
-    return LTabBarController::shareLTabBarController();
-  }
-  // Waits until the player can touch things again, and answers how long that took.
-  double blocked() {
-    for (double time = 0;; time += .05) {
-      if (!LNoClickLayer::getIsExist()) return time;
-      rig.step(.05);
-    }
-  }
+struct ControllerTest : MainScene {
+  ControllerTest() { events.clear(); }
   Vec place(Node* screen) { return screen->toWorld({}) - main->getOffPoint(); }
   std::string heard() { return std::exchange(events, ""); }
 };

@@ -1,0 +1,32 @@
+#include "navigation/controller.h"
+#include "navigation/home_menu.h"
+#include "navigation/news.h"
+#include "navigation/tab_bar.h"
+#include "page.h"
+#include "player/coins.h"
+#include "player/levels.h"
+#include "player/prepaid.h"
+#include "player/user.h"
+#include "player/vigor.h"
+
+using namespace eng;
+
+static LTabBarController* show(Scene* scene) {
+  auto* user = KUserInformationModel::shareKUserInformationModel();
+  user->setNickName("Ada of the Hills");
+  KExpLevelSystem::shareKExpLevelSystem()->setLevel(14);
+  KExpLevelSystem::shareKExpLevelSystem()->setExp(460, 100, 600);
+  KCoinSystem::shareKCoinSystem()->setCoin(1234567890);
+  KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(98765);
+  KVigorSystem::shareKVigorSystem()->setVigorMaxLimit(120);
+  KVigorSystem::shareKVigorSystem()->setVigor(87);
+  setNews("GFriendView", "applications", 3);
+  setNews("LPeckGiftsLayer", "packs", -1);
+  setNews("KMailBoxLayer", "guild", 150);
+  setNews("KWelfareLayer", "presents", 4);
+  auto* controller = put(scene, make<LTabBarController>());
+  controller->setLayerNoVisible(make<LHomeMenu>());
+  return controller;
+}
+static Page home("home", [](Scene* scene) { show(scene); });
+static Page tabs("home, second tabs", [](Scene* scene) { show(scene)->getTabBar()->setTabPage(1); });

@@ -1,0 +1,36 @@
+#pragma once
+// The main scene on a hand-stepped stage, with the game's own pictures.
+#include "engine/app/rig.h"
+#include "engine/io/files.h"
+#include "engine/io/prefs.h"
+#include "navigation/controller.h"
+#include "player/levels.h"
+#include "support/layout.h"
+#include "ui/no_click.h"
+
+#include <gtest/gtest.h>
+
+struct MainScene : testing::Test {
+  eng::Rig rig{{320, 480}};
+  LTabBarController* main;
+  MainScene() {
+    eng::files::setPackage(PACKAGE);
+    eng::files::addPath("iphone");
+    CCPDefine::unitIdentifier();
+    main = open(LTabBarController::goBackScene());
+  }
+  ~MainScene() override { KExpLevelSystem::cleanKExpLevelSystem(); }
+  LTabBarController* open(eng::Ref<eng::Scene> scene) {
+    eng::stage().replace(scene);
+    scene = nullptr;
+    rig.step();
+    return LTabBarController::shareLTabBarController();
+  }
+  // Waits until the player can touch things again, and answers how long that took.
+  double blocked() {
+    for (double time = 0;; time += .05) {
+      if (!LNoClickLayer::getIsExist()) return time;
+      rig.step(.05);
+    }
+  }
+};
