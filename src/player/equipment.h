@@ -85,6 +85,7 @@ public:
 private:
   int nextLevel(tEquipTypeTag track) const;
 };
+using EquipList = std::vector<eng::Ref<KEquipInfoModel>>;
 
 // A piece and the place of a card that it belongs to.
 class KEquipInfoModelAndIndex : public eng::Object {

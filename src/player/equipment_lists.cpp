@@ -54,29 +54,11 @@ static Key keyOf(const KRewardItemInfoModel& prop, tRewardItemAttributeType type
 }
 static Key sortKeyOf(const KRewardItemInfoModel& prop, tRewardItemAttributeType type) { return keyOf(prop, type); }
 
-template <class List, class Type> static List sorted(const List& list, Type type, tSortOrder order) {
-  std::vector<std::pair<int, typename List::value_type>> cells;
-  for (auto& entry : list)
-    if (auto key = sortKeyOf(*entry, type)) cells.emplace_back(int(*key), entry);
-  std::ranges::stable_sort(
-      cells, [&](auto& a, auto& b) { return order == Ascending ? a.first < b.first : a.first > b.first; });
-  List result;
-  for (auto& cell : cells) result.push_back(std::move(cell.second));
-  return result;
-}
-
-template <class List, class F> static List kept(const List& list, tStrainerMode mode, F matches) {
-  List result;
-  for (auto& entry : list)
-    if (matches(*entry) == (mode == KeepMatching)) result.push_back(entry);
-  return result;
-}
-
 EquipList KEquipSystem::sortEquipInfoModelList(const EquipList& list, tEquipAttributeType type, tSortOrder order) {
-  return sorted(list, type, order);
+  return sorted(list, [&](auto& entry) { return sortKeyOf(entry, type); }, order);
 }
 PropList KEquipSystem::sortRewardItemInfoList(const PropList& list, tRewardItemAttributeType type, tSortOrder order) {
-  return sorted(list, type, order);
+  return sorted(list, [&](auto& entry) { return sortKeyOf(entry, type); }, order);
 }
 
 static double number(tEquipAttributeType type, const std::string& value) {

@@ -3,8 +3,8 @@
 #include "data/props.h"
 #include "network/fields.h"
 #include "player/equipment.h"
+#include "player/lists.h"
 
-using EquipList = std::vector<eng::Ref<KEquipInfoModel>>;
 using PropList = std::vector<eng::Ref<KRewardItemInfoModel>>;
 using RecipeList = std::vector<eng::Ref<KEquipSynthesizeInfo>>;
 
@@ -15,8 +15,6 @@ enum tEquipAttributeType {
   EquipStrengthen, EquipCommendCard,
 };
 enum tRewardItemAttributeType { PropSerial, PropType, PropQuality, PropNeedLevel, PropDeadline, PropCount };
-enum tSortOrder { Ascending, Descending };
-enum tStrainerMode { KeepMatching, KeepOthers };
 
 class KEquipSystemNotification {
 public:

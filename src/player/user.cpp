@@ -2,6 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "network/manager.h"
+#include "player/card_system.h"
 #include "player/coins.h"
 #include "player/equipment_system.h"
 #include "player/hooks.h"
@@ -55,7 +56,8 @@ void KUserInformationModel::requestRewardAllServer() { request(449, true); }
 void KUserInformationModel::requestMyTeam() { request(17, true); }
 
 void KUserInformationModel::accordCardAndEquipDataWithServer() {
-  KEquipSystem::shareKEquipSystem()->resynchronize();
+  KEquipSystem::shareKEquipSystem()->resynchronize(); // first, as cards wear equipment
+  KCardSystem::shareKCardSystem()->resynchronize();
   playerHooks.homeMenu();
 }
 

@@ -20,7 +20,7 @@ enum class Clean {
 // After the login of a known player, everything is asked for.
 enum class Load {
   Fragments, Friends, Player, Skills, HeroHub, HeroTeams, TeamPositions, Stages, Talents, Combinations, Carnival,
-  GuildSkills, Videos, War, Guild, Tasks, Messages, Presents, Equipment, Monsters, Props,
+  GuildSkills, Videos, War, Guild, Tasks, Messages, Presents, Equipment, Cards, Monsters, Props,
 };
 
 // The connection was lost and has logged in again: the player's numbers may be old.
