@@ -1,10 +1,12 @@
 #include "navigation/controller.h"
 
+#include "engine/core/text.h"
 #include "engine/io/notices.h"
 #include "engine/io/sound.h"
 #include "engine/scene/stage.h"
 #include "navigation/guide_hooks.h"
 #include "navigation/home_menu.h"
+#include "navigation/info_bar.h"
 #include "navigation/screens.h"
 #include "navigation/tab_bar.h"
 #include "player/user.h"
@@ -33,13 +35,16 @@ LTabBarController::LTabBarController() {
   takeKeys(true);
 
   const Size window = size();
-  put(this, picture("other/main_interface_background_day.jpg"), {.at = {window.w / 2, window.h / 2}});
+  const bool night = KUserInformationModel::shareKUserInformationModel()->getDaylightOrNight();
+  put(this, picture(fmt("other/main_interface_background_%s.jpg", night ? "night" : "day")),
+      {.at = {window.w / 2, window.h / 2}});
   bottomBar_ =
       put(this, picture("other/main_interface_bottom_bar.png"), {.at = {window.w / 2, 0}, .anchor = {.5f, 0}, .z = 1});
-  topBar_ = put(this, picture("other/main_interface_top_infor_box.png"),
-                {.at = {window.w / 2, window.h}, .anchor = {.5f, 1}, .z = 10});
+  topBar_ = put(this, make<InfoBar>(), {.at = {window.w / 2, window.h}, .anchor = {.5f, 1}, .z = 10});
   container_ = put(this, make<Node>(), {.at = getOffPoint(), .z = 15});
   tabBar_ = put(this, make<LTabBarLayer>(getOffPoint().y), {.z = 20});
+  chat_ = put(this, tryScreen("LCharInterface"), {.z = 40});
+  everyFrame(chat_ != nullptr);
 }
 
 void LTabBarController::onEnter() {
@@ -261,6 +266,11 @@ void LTabBarController::closeShowLayerToLayer(Node* overlay) {
 
 Node* LTabBarController::getShowLayer(int index) const {
   return index >= 0 && size_t(index) < overlays_.size() ? overlays_[index].node.get() : nullptr;
+}
+
+void LTabBarController::update(float) {
+  prune();
+  chat_->setVisible(overlays_.empty());
 }
 
 // The device's back key closes what lies on top, then leads home, and then out of the game.

@@ -6,6 +6,7 @@
 
 #include <vector>
 
+class InfoBar;
 class LTabBarLayer;
 
 class LTabBarControllerDelegate {
@@ -43,6 +44,7 @@ public:
   void closeShowLayerToLayer(eng::Node* overlay);
   eng::Node* getShowLayer(int index) const;
 
+  InfoBar* getInfoBtn() const { return topBar_; } // the upper bar
   LTabBarLayer* getTabBar() const { return tabBar_; }
   eng::Size getWindowSize() const; // of the area for screens
   eng::Vec getOffPoint() const;    // its lower left corner
@@ -53,6 +55,7 @@ public:
   LTabBarController();
   void onEnter() override;
   void onExit() override;
+  void update(float dt) override;
   bool key(eng::Key key) override;
 
 private:
@@ -72,10 +75,11 @@ private:
   void blockTouches(bool all);
 
   std::vector<eng::Sheet> sheets_;
-  eng::Sprite* topBar_;
+  InfoBar* topBar_;
   eng::Sprite* bottomBar_;
   eng::Node* container_;
   LTabBarLayer* tabBar_;
+  eng::Node* chat_;                           // the handle of the chat, while there is no overlay
   std::vector<eng::Weak<eng::Node>> screens_; // children of the container; the first is the root screen
   std::vector<Overlay> overlays_;
   eng::Listeners<LTabBarControllerDelegate> delegates_;

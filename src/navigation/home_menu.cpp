@@ -1,12 +1,218 @@
 #include "navigation/home_menu.h"
 
-#include "engine/draw/sprite.h"
+#include "engine/core/text.h"
+#include "engine/draw/particles.h"
+#include "engine/io/prefs.h"
 #include "navigation/controller.h"
+#include "navigation/guide_hooks.h"
+#include "navigation/news.h"
+#include "navigation/screens.h"
+#include "player/levels.h"
+#include "player/user.h"
 #include "support/layout.h"
+#include "support/systems.h"
+#include "ui/buttons.h"
+#include "ui/no_click.h"
+#include "ui/prompt.h"
+
+#include <set>
 
 using namespace eng;
 
-LHomeMenu::LHomeMenu() {
-  const Size area = LTabBarController::shareLTabBarController()->getWindowSize();
-  put(this, picture("other/main_interface_optin_box.png"), {.at = {area.w / 2, area.h / 2 - D(4)}});
+struct LHomeMenu::Feature {
+  const char *ground, *title, *screen;
+  Vec at; // in units, from the middle of the lower edge
+  const char* lock;
+  std::vector<int> steps; // of the guide, that lead there
+};
+
+enum { Upgrade, Strengthen, Smith, Tavern, Bag, Skills };
+const std::vector<LHomeMenu::Feature> LHomeMenu::features{
+    {"heroUpgarde", "heroUpgarde", "LHearUpgrade", {-78, 65}, "Config_of_HeroUpgrade", {52}},
+    {"heroEvolve", "strengthen", "YCardIntensifyMenu", {1, 63}, "Config_of_HeroEvolve", {96, 1072, 1116, 1121}},
+    {"blacksmith", "equipment", "KBlacksmithMenu", {78, 65}, "Config_of_ItemCombine", {1003, 110, 117, 1097}},
+    {"tavern", "tavern", "YMyTavern", {-78, 140}, "", {}},
+    {"equipment", "Bag", "KEquipPack", {1, 141}, "Config_of_Item", {79, 1009, 1014}},
+    {"skills", "skills", "KSkillMenuLayer", {78, 140}, "Config_of_HeroSkill", {63, 125, 1020}},
+};
+
+// Features that were closed when the player last came home. One that has opened meanwhile keeps its chain until he
+// enters it.
+static std::set<int> chained;
+static const systems::Hook clean(systems::Clean::Player, [] { chained.clear(); });
+
+static Action rock(float angle) {
+  return seq(turnTo(.05f, -angle), turnTo(.1f, angle), turnTo(.1f, -angle), turnTo(.1f, angle), turnTo(.05f, 0));
 }
+
+static void burst(Node* parent, const char* file, Vec at, float seconds, float turn = 0) {
+  if (auto* effect = put(parent, particles(file), {.at = at, .z = 10, .turn = turn})) {
+    effect->seconds = seconds;
+    effect->autoRemove = true;
+  }
+}
+
+static std::string strengthenKey() {
+  return "new_cardComb_first" + KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+}
+
+LHomeMenu::LHomeMenu() {
+  const auto* main = LTabBarController::shareLTabBarController();
+  setSize(main->getWindowSize());
+  const Vec middle{size().w / 2, size().h / 2 - D(4)};
+  auto ground = slice("other/main_interface_optin_box.png");
+  const Size own = ground->size();
+  ground->setStretch({0, D(200), own.w, 1}); // longer screens have a longer one
+  ground->setSize({own.w, own.h + float(int(main->size().h) % int(D(480)))});
+  ground_ = put(this, ground, {.at = middle});
+  addTeam();
+
+  for (int i = 0; i < int(features.size()); i++) addFeature(i);
+  auto mark = [&](int feature, Ref<Node> picture) {
+    LButton* button = buttons_[feature].button;
+    return put(button, picture, {.at = {button->size().w - D(10), button->size().h - D(10)}, .hidden = true});
+  };
+  strengthenMark_ = mark(Strengthen, numberBadge(-1));
+  strengthenMark_->setVisible(!prefs::flag(strengthenKey()));
+  smithMark_ = mark(Smith, picture("friend_n.png"));
+  bagMark_ = mark(Bag, picture("friend_n.png"));
+
+  addRound("message_box_menu_icon_welfare.png", DP(19, 26), .8f, "welfare_rebatecard_words.png", DP(21, 10), .7f,
+           DP(22, 137), "KWelfareLayer");
+  addRound("mail_box_icon.png", DP(20, 24), 1, "mail_box_words.png", DP(24, 10), .8f, DP(22, 63), "KMailBoxLayer");
+  every("news", 5, {this, &LHomeMenu::rockNews});
+  every("switch", 3, [this] { burst(switch_, "A0070_08.plist", {switch_->size().w / 2, switch_->size().h / 2}, .5f); });
+
+  auto* bag = KEquipSystem::shareKEquipSystem();
+  bag->registerNotificationList(this);
+  bag->analyzeSynthesizeInfoFromList();
+  bag->analyzeRewardItemInfoTimeOut();
+}
+
+LHomeMenu::~LHomeMenu() {
+  if (auto* bag = KEquipSystem::peekKEquipSystem()) bag->removeFromNotificationList(this);
+}
+
+// The team.
+
+void LHomeMenu::addTeam() {
+  title_ = put(this, picture("title_my_ranks.png"), {.at = {size().w / 2 - D(4), size().h}, .anchor = {.5f, 1}});
+  auto* plate = put(ground_, picture("home_team_pet_bg.png"), {.at = DP(29, 325)});
+  auto* hollow = put(plate, picture("home_team_pet_bg1.png"), {.at = DP(22, 22)});
+  switch_ = put(hollow, LButton::create(DS(40, 40)), {.at = {hollow->size().w / 2, hollow->size().h / 2}});
+  switch_->setTarget([this] { setTeamView(!pets_, true); });
+
+  if (auto team = tryScreen("WHomeTeamLayer"); (team_ = as<HomeTeam>(team))) {
+    team_->tapped = {this, [](int place) {
+                       guideDid({1041});
+                       openScreen(screen("LCardListShow", place));
+                     }};
+    put(ground_, team, {.at = DP(18, 215), .z = 10});
+  }
+  auto* settings =
+      put(ground_, LMenu::create("btn_bg_team_setting.png"), {.at = DP(225, 200), .anchor = {0, 0}, .z = 11});
+  settings->setSprite(picture("btn_team_setting.png"));
+  settings->setTarget([] { openScreen(screen("WSelectTeamLayer")); });
+  setTeamView(false);
+}
+
+void LHomeMenu::setTeamView(bool pets, bool animated) {
+  pets_ = pets;
+  switch_->setSprite(Normal, picture(pets ? "home_team_hero.png" : "home_team_pet.png"));
+  title_->setPicture(pets ? "title_home_team_pet.png" : "title_my_ranks.png");
+  if (team_) team_->petTeamSwitch(pets, animated);
+}
+
+// The features.
+
+void LHomeMenu::addFeature(int index) {
+  const Feature& feature = features[index];
+  auto button =
+      LButton::create(fmt("homeMenu_bg_%s.png", feature.ground), fmt("homeMenu_bg_%s_pressed.png", feature.ground));
+  const Vec foot{button->size().w / 2, D(14)};
+  button->setSprite(Normal, picture(fmt("homeMenu_title_%s.png", feature.title)), foot);
+  button->setSprite(Highlighted, picture(fmt("homeMenu_title_%s_pressed.png", feature.title)), foot);
+  button->setTarget([this, index] { press(index); }, TouchBegin);
+  button->setTarget(this, &LHomeMenu::release, TouchUpSide);
+  button->setTarget([this, index] { tap(index); });
+  const Vec at{size().w / 2 + D(feature.at.x), D(feature.at.y)};
+  if (!isOpenForPlayer(feature.lock)) chained.insert(index);
+  Sprite* chain = chained.contains(index) ? put(this, picture("btn_chain.png"), {.at = at, .z = 2}) : nullptr;
+  if (chain) button->setColor({128, 128, 128});
+  buttons_.push_back({put(this, button, {.at = at, .scale = .87f}), chain});
+}
+
+void LHomeMenu::press(int index) {
+  const char* lock = features[index].lock;
+  if (isOpenForPlayer(lock)) return;
+  LPromptBox::shareLPromptBox(levelOpenClass(lock));
+  if (auto* chain = buttons_[index].chain.get()) chain->setColor({128, 128, 128});
+}
+
+void LHomeMenu::release() {
+  LPromptBox::promptFinish();
+  for (auto& one : buttons_)
+    if (auto* chain = one.chain.get()) chain->setColor(white);
+}
+
+void LHomeMenu::tap(int index) {
+  auto* chain = buttons_[index].chain.get();
+  if (!isOpenForPlayer(features[index].lock)) {
+    buttons_[index].button->run(rock(3));
+    if (chain) chain->run(rock(3));
+  } else if (chain) breakChain(index);
+  else enter(index);
+}
+
+void LHomeMenu::enter(int index) {
+  const Feature& feature = features[index];
+  if (index == Strengthen) {
+    prefs::set(strengthenKey(), true);
+    strengthenMark_->setVisible(false);
+  }
+  if (!openScreen(screen(feature.screen))) LNoClickLayer::RemoveNoClickLayer(); // of a chain that broke
+  for (int step : feature.steps) guideDid({step});
+}
+
+void LHomeMenu::breakChain(int index) {
+  LNoClickLayer::shareLNoAllClickLayer();
+  chained.erase(index);
+  buttons_[index].button->setColor(white);
+  auto* chain = std::exchange(buttons_[index].chain, nullptr).get();
+  chain->run(seq(delay(.5f), fadeOut(1), removeSelf()));
+  const Vec at = chain->at();
+  burst(this, "A0056_03.plist", at, 1.7f);
+  after(.9f, [this, at] {
+    burst(this, "A0056_01.plist", at, .5f, 150);
+    burst(this, "A0056_01.plist", at, .5f, 35);
+    burst(this, "A0056_04.plist", at, .5f);
+  });
+  after(1.5f, [this, index] { enter(index); });
+}
+
+// What is new.
+
+void LHomeMenu::addRound(const char* icon, Vec iconAt, float iconScale, const char* caption, Vec captionAt,
+                         float captionScale, Vec at, const char* name) {
+  auto* button = put(this, LButton::create("btn_mail_welfare_bg.png"), {.at = at});
+  put(button, picture(icon), {.at = iconAt, .scale = iconScale});
+  put(button, picture(caption), {.at = captionAt, .scale = captionScale});
+  button->setTarget([name] { overlayScreen(screen(name)); });
+  const Vec corner{button->size().w * .4f, button->size().h * .4f};
+  news_.emplace_back(button, put(this, newsBadge(name), {.at = at + corner, .z = 5}));
+}
+
+void LHomeMenu::rockNews() {
+  for (auto& [button, badge] : news_)
+    if (badge->visible()) {
+      button->run(rock(5));
+      badge->run(rock(-25));
+    }
+}
+
+void LHomeMenu::canSynthesizedNotification() {
+  const auto* bag = KEquipSystem::shareKEquipSystem();
+  smithMark_->setVisible(!bag->getCanSynthesizeEquipList().empty() || !bag->getCanSynthesizeMaterialList().empty());
+}
+
+void LHomeMenu::timeOutRewardItemInfoNotification(int count) { bagMark_->setVisible(count > 0); }

@@ -1,8 +1,52 @@
 #pragma once
-// The home screen.
-#include "engine/scene/node.h"
+// The home screen: the player's team, and the buttons to what he does with it.
+#include "engine/draw/sprite.h"
+#include "player/equipment_system.h"
 
-class LHomeMenu : public eng::Layer {
+#include <vector>
+
+class LButton;
+
+// The strip with the player's team. The feature of the teams derives from it and fills its row, "WHomeTeamLayer".
+class HomeTeam : public eng::Layer {
+public:
+  eng::Call<void(int place)> tapped;                        // 0 is the captain, 1 to 4 are members
+  virtual void petTeamSwitch(bool pets, bool animated) = 0; // shows them in place of the heroes
+};
+
+class LHomeMenu : public eng::Layer, KEquipSystemNotification {
 public:
   LHomeMenu();
+  ~LHomeMenu() override;
+  HomeTeam* getTeam() const { return team_; } // none until there is one
+  void setTeamView(bool pets, bool animated = false);
+
+private:
+  struct Feature;
+  struct Button {
+    LButton* button;
+    eng::Weak<eng::Sprite> chain; // until the player enters for the first time
+  };
+  static const std::vector<Feature> features;
+  void addTeam();
+  void addFeature(int index);
+  void addRound(const char* icon, eng::Vec iconAt, float iconScale, const char* caption, eng::Vec captionAt,
+                float captionScale, eng::Vec at, const char* screen);
+  void press(int index);
+  void release();
+  void tap(int index);
+  void enter(int index);
+  void breakChain(int index);
+  void rockNews();
+  void canSynthesizedNotification() override;
+  void timeOutRewardItemInfoNotification(int count) override;
+
+  eng::Sprite* ground_;
+  eng::Sprite* title_;
+  HomeTeam* team_ = nullptr;
+  LButton* switch_;
+  bool pets_ = false;
+  std::vector<Button> buttons_;
+  std::vector<std::pair<eng::Node*, eng::Node*>> news_; // buttons with their badges
+  eng::Node *smithMark_, *bagMark_, *strengthenMark_;
 };

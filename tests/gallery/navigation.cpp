@@ -1,6 +1,9 @@
 #include "navigation/controller.h"
 #include "navigation/home_menu.h"
+#include "navigation/info_bar.h"
+#include "navigation/info_box.h"
 #include "navigation/news.h"
+#include "navigation/notice_board.h"
 #include "navigation/tab_bar.h"
 #include "page.h"
 #include "player/coins.h"
@@ -26,7 +29,14 @@ static LTabBarController* show(Scene* scene) {
   setNews("KWelfareLayer", "presents", 4);
   auto* controller = put(scene, make<LTabBarController>());
   controller->setLayerNoVisible(make<LHomeMenu>());
+  LNoticeBoard::shareLNoticeBoard()->freshNotice({Notice::HeroDrawn, "Grace", {"Dragon Knight"}});
   return controller;
 }
 static Page home("home", [](Scene* scene) { show(scene); });
+static Page held("home, upper bar held", [](Scene* scene) {
+  auto* user = KUserInformationModel::shareKUserInformationModel();
+  user->setBuffLimitTime(5400, KUserInformationModel::CoinBuff);
+  user->setBuffLimitTime(1800, KUserInformationModel::ExpBuff);
+  show(scene)->getInfoBtn()->add(make<LUseInfoBombBox>(10.f), 30);
+});
 static Page tabs("home, second tabs", [](Scene* scene) { show(scene)->getTabBar()->setTabPage(1); });

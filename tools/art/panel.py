@@ -77,8 +77,8 @@ def top_bar(ctx, w, h, entry):
         ctx.set_source(line_gradient(0, y, 0, y + 2, GOLD_LIGHT, GOLD_DARK))
         ctx.fill()
     slot(ctx, 6, 7, 112, 17)
-    for x, name in ((132, "coin"), (232, "diamond")):
-        slot(ctx, x, 7, 78, 17)
+    for x, width, name in ((132, 78, "coin"), (218, 92, "diamond")): # a plus stands between the gem and the number
+        slot(ctx, x, 7, width, 17)
         mark(ctx, name, x + 4, 15.5, 17)
 
 

@@ -1,0 +1,117 @@
+// The home screen and the upper bar: what opens, what shows, and what a finger that stays sees.
+#include "engine/text/label.h"
+#include "navigation/home_menu.h"
+#include "navigation/info_bar.h"
+#include "navigation/info_box.h"
+#include "navigation/main_scene.h"
+#include "navigation/notice_board.h"
+#include "navigation/screens.h"
+#include "ui/prompt.h"
+
+using namespace eng;
+
+namespace {
+
+struct Skills : Layer {};
+
+struct HomeTest : MainScene {
+  static constexpr Vec skills{238, 210}; // the button
+  KExpLevelSystem* levels = KExpLevelSystem::shareKExpLevelSystem();
+  Node* top() { return rig.scene()->childAt(rig.scene()->count() - 1); }
+  Node* root() { return main->getLayer(0); }
+};
+
+TEST_F(HomeTest, AFeatureBreaksItsChainWhenItHasOpened) {
+  const int opening = levelOpenClass("Config_of_HeroSkill");
+  for (bool filled : {false, true}) {
+    std::optional<screens::Row> row;
+    if (filled) row.emplace("KSkillMenuLayer", [] { return make<Skills>(); });
+    levels->setLevel(opening - 1);
+    main->setLayerNoVisible(make<LHomeMenu>());
+    rig.down(skills);
+    EXPECT_NE(as<LPromptBox>(top()), nullptr);
+    rig.up();
+    rig.step(.1, 20);
+    EXPECT_NE(as<LHomeMenu>(root()), nullptr);
+
+    levels->setLevel(opening);
+    rig.tap(skills);
+    EXPECT_TRUE(LNoClickLayer::getIsExist());
+    rig.step(.1, 14);
+    EXPECT_NE(as<LHomeMenu>(root()), nullptr) << "the chain still breaks";
+    rig.step(.1, 2);
+    EXPECT_EQ(as<Skills>(root()) != nullptr, filled);
+    EXPECT_EQ(LNoClickLayer::getIsExist(), filled) << "without a screen, nothing else lifts the block";
+    blocked();
+    main->setLayerNoVisible(make<LHomeMenu>()); // the next time there is no chain
+    rig.tap(skills);
+    EXPECT_EQ(as<Skills>(root()) != nullptr, filled);
+    blocked();
+  }
+}
+
+TEST_F(HomeTest, TheBarTellsMoreUnderAFinger) {
+  auto box = [&] { return as<LUseInfoBombBox>(main->getInfoBtn()->childAt(main->getInfoBtn()->count() - 1)); };
+  auto right = [&] { return box()->worldBox().x > 100; };
+  levels->setExp(460, 100, 600);
+  rig.down({60, 450});
+  rig.step(.1, 2);
+  EXPECT_TRUE(right());
+  EXPECT_EQ(box()->count(), 4) << "the ground, the time, the level and what is missing to the next";
+  struct {
+    float finger;
+    bool right;
+  } cases[]{{175, true}, {185, false}, {145, false}, {135, true}};
+  for (auto& c : cases) {
+    rig.move({c.finger, 450});
+    rig.step(.1, 5);
+    EXPECT_EQ(right(), c.right) << c.finger;
+  }
+  rig.up();
+  rig.step(.1, 2);
+  EXPECT_EQ(box(), nullptr);
+}
+
+TEST_F(HomeTest, NewsRunThroughTheBar) {
+  auto* board = LNoticeBoard::shareLNoticeBoard();
+  int asked = 0;
+  noticeHooks.next = [&] { asked++; };
+  struct {
+    Notice notice;
+    const char* shown;
+  } cases[]{
+      {{Notice::System, "Hello\rand more"}, "Hello"},
+      {{Notice::System, "255/0/0 red"}, nullptr},
+      {{Notice::HeroDrawn, "Ada", {"Dragon"}}, "Ada drew the hero Dragon!"},
+      {{Notice::HeroesDrawn, "Ada", {"Dragon", "", "Elf"}}, "Ada drew these heroes: Dragon、Elf!"},
+      {{Notice::HeroRaised, "Ada", {"Elf"}, "7"}, "Ada raised the hero Elf to level 7!"},
+      {{Notice::PackOpened, "Ada", {"Box", "a sword", "a shield"}}, "Ada opened Box and found a sword、a shield!"},
+      {{Notice::PackOpened, "Ada", {"Box"}}, nullptr},
+      {{Notice::PackBought, "Ada"}, nullptr},
+  };
+  for (auto& c : cases) {
+    board->freshNotice({Notice::System, "The one before"});
+    board->freshNotice(c.notice);
+    ASSERT_EQ(board->count(), c.shown ? 1 : 0) << c.notice.text;
+    if (c.shown) {
+      EXPECT_EQ(static_cast<Label*>(board->childAt(0))->text(), c.shown);
+    }
+    asked = 0;
+    rig.step(.1, 28);
+    EXPECT_EQ(asked, 0) << "there is time to read it";
+    rig.step(.1, 6);
+    EXPECT_EQ(asked, 1) << c.notice.text;
+  }
+  board->freshNotice({Notice::System, std::string(100, 'w')});
+  Node* line = board->childAt(0);
+  rig.step(.1, 2);
+  EXPECT_EQ(line->at().x, 10);
+  while (asked == 1) {
+    EXPECT_LT(line->at().x, 11);
+    rig.step(.1);
+  }
+  EXPECT_EQ(line->at().x, -line->size().w);
+  noticeHooks = {};
+}
+
+} // namespace
