@@ -151,6 +151,10 @@ void Desktop::orderServer(const std::string& order) {
   } catch (const std::invalid_argument& error) { throw std::runtime_error(error.what()); }
 }
 
+std::string Desktop::publicAddressHost() {
+  return server_ ? "http://127.0.0.1:" + std::to_string(server_->httpPort()) + "/" : "";
+}
+
 void Desktop::showKeyboard(bool show, eng::Keyboard) {
   keyboardOpen_ = show;
   if (window_) window_->takeText(show);

@@ -39,6 +39,7 @@ public:
   std::string clipboard() override;
   void openAddress(std::string_view address) override;
   std::string server() override { return address_; }
+  std::string publicAddressHost() override;
 
 private:
   using Clock = std::chrono::steady_clock;

@@ -1,9 +1,9 @@
+#include "app/game_application.h"
 #include "engine/io/files.h"
 #include "shell/desktop.h"
 #include "shell/java_machine.h"
 #include "shell/options.h"
 #include "shell/road.h"
-#include "shell/title.h"
 
 #include <filesystem>
 #include <iostream>
@@ -23,7 +23,7 @@ int play(const Options& options, const std::vector<Step>& road) {
 
   const JavaMachine phone;
   Desktop desktop(options);
-  TitleApp app;
+  GameApplication app;
   desktop.start();
   int result = 0;
   try {

@@ -2,6 +2,7 @@
 
 #include "login/data_version_alert.h"
 #include "platform/device_information.h"
+#include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/busy.h"
 
@@ -18,3 +19,5 @@ void fillNetworkHooks() {
   YNetManager::hooks.facts = deviceInformation;
   YGameDataManager::tableMissing = [] { KDataVersionAlert::shareKDataVersionAlert(); };
 }
+
+static const systems::Hook launch(systems::Launch::Network, fillNetworkHooks);

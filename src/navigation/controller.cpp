@@ -1,5 +1,6 @@
 #include "navigation/controller.h"
 
+#include "app/exit_scene.h"
 #include "engine/core/text.h"
 #include "engine/io/notices.h"
 #include "engine/io/sound.h"
@@ -9,8 +10,10 @@
 #include "navigation/info_bar.h"
 #include "navigation/screens.h"
 #include "navigation/tab_bar.h"
+#include "player/hooks.h"
 #include "player/user.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/busy.h"
 #include "ui/buttons.h"
@@ -22,6 +25,12 @@ using namespace eng;
 
 static Weak<LTabBarController> current;
 static constexpr size_t depth = 10; // of pushed screens, with the root screen, and of overlays
+
+static const systems::Hook launch(systems::Launch::Player, [] {
+  playerHooks.homeMenu = [] {
+    if (current) current->gotoHomeMenuLayer();
+  };
+});
 
 LTabBarController* LTabBarController::shareLTabBarController() { return current.get(); }
 
@@ -282,7 +291,7 @@ bool LTabBarController::key(Key key) {
     return true;
   if (!overlays_.empty() && !overlays_.back().away) closeShowLayer();
   else if (screens_.size() > 1) goBackLayer();
-  else if (as<LHomeMenu>(getLayer(0))) ask("A-023", [] { stage().end(); });
+  else if (as<LHomeMenu>(getLayer(0))) ask("A-023", [] { stage().replace(LNullLayer::scene()); });
   else if (getLayer(0)) tabBar_->joinHomeMenu();
   return true;
 }

@@ -9,6 +9,9 @@
 
 namespace systems {
 
+// The game starts: layers give those below them what they need from above.
+enum class Launch { Network, Player, Entrance };
+
 // On the way back to the start screen, everything that belongs to the player goes. Whatever runs here and whatever dies
 // here uses peek…(), so that no system comes back to life.
 enum class Clean {

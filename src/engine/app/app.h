@@ -29,6 +29,7 @@ public:
   virtual void openAddress(std::string_view) {} // http and https only, checked by openAddress() below
   virtual void placeView(int /*view*/, Rect /*pixels*/) {}
   virtual std::string server() { return {}; } // HOST:PORT that goes before every address that the game knows
+  virtual std::string publicAddressHost() { return {}; } // an http address, likewise
 };
 Platform& platform();
 void setPlatform(Platform* platform); // none = the silent one
