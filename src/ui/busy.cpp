@@ -5,6 +5,7 @@
 #include "engine/scene/stage.h"
 #include "support/layout.h"
 #include "support/systems.h"
+#include "ui/effects.h"
 #include "ui/labels.h"
 
 using namespace eng;
@@ -73,6 +74,6 @@ void KLoadingLayer::buildRing() {
     const float across = dot->size().w ? radius / dot->size().w : 0;
     // The anchor holds the dot on its circle. They start one after the other, the last one first.
     put(holder, dot, {.anchor = {across + .5f, .5f}, .turn = 15.f * i})
-        ->run(seq(delay(.1f * (5 - i)), forever(seq(easeIn(1.5f, turnBy(1, 200)), easeOut(1.5f, turnBy(1, 200))))));
+        ->run(seq(delay(.1f * (5 - i)), forever(KCommonFunction::rotateBySpeedShift(2, 1.5f, 400))));
   }
 }

@@ -45,13 +45,11 @@ float KCommonFunction::getDoublePointRotation(Vec from, Vec to) {
 Ref<Canvas> KCommonFunction::createStroke(Label* label, float width, Color color) {
   const Vec at = label->at(), anchor = label->anchor();
   const Color own = label->color();
-  const Blend blend = label->blend();
   const Rect box = label->box();
   const Size size = label->size();
 
   label->setAnchor({.5f, .5f});
   label->setColor(color);
-  label->setBlend(additive);
   auto stroke = make<Canvas>(Size{size.w + 2 * width, size.h + 2 * width});
   stroke->begin(black, 0);
   for (int angle = 0; angle < 360; angle += 15) {
@@ -63,7 +61,6 @@ Ref<Canvas> KCommonFunction::createStroke(Label* label, float width, Color color
   label->setAt(at);
   label->setAnchor(anchor);
   label->setColor(own);
-  label->setBlend(blend);
   stroke->setAt({box.x + box.w / 2, box.y + box.h / 2});
   return stroke;
 }
