@@ -1,7 +1,10 @@
 #include "navigation/controller.h"
 
 #include "app/exit_scene.h"
+#include "data/config.h"
+#include "data/texts.h"
 #include "engine/core/text.h"
+#include "engine/draw/particles.h"
 #include "engine/io/notices.h"
 #include "engine/io/sound.h"
 #include "engine/scene/stage.h"
@@ -10,6 +13,7 @@
 #include "navigation/info_bar.h"
 #include "navigation/screens.h"
 #include "navigation/tab_bar.h"
+#include "player/card_system.h"
 #include "player/hooks.h"
 #include "player/user.h"
 #include "support/layout.h"
@@ -44,8 +48,8 @@ LTabBarController::LTabBarController() {
   takeKeys(true);
 
   const Size window = size();
-  const bool night = KUserInformationModel::shareKUserInformationModel()->getDaylightOrNight();
-  put(this, picture(fmt("other/main_interface_background_%s.jpg", night ? "night" : "day")),
+  auto* user = KUserInformationModel::shareKUserInformationModel();
+  put(this, picture(fmt("other/main_interface_background_%s.jpg", user->getDaylightOrNight() ? "night" : "day")),
       {.at = {window.w / 2, window.h / 2}});
   bottomBar_ =
       put(this, picture("other/main_interface_bottom_bar.png"), {.at = {window.w / 2, 0}, .anchor = {.5f, 0}, .z = 1});
@@ -54,17 +58,24 @@ LTabBarController::LTabBarController() {
   tabBar_ = put(this, make<LTabBarLayer>(getOffPoint().y), {.z = 20});
   chat_ = put(this, tryScreen("LCharInterface"), {.z = 40});
   everyFrame(chat_ != nullptr);
+  if (config::num("Config_of_Snow") == 1)
+    put(this, particles("A0066_01.plist"), {.at = {window.w / 2, window.h}, .z = 9999999});
+
+  if (user->getLevelOpenDic().empty()) user->initLevelOpen();
+  after(.8f, {this, &LTabBarController::greet});
 }
 
 void LTabBarController::onEnter() {
   LNoClickLayer::barHeight = getOffPoint().y;
+  KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
   Layer::onEnter();
 }
 
 void LTabBarController::onExit() {
   Layer::onExit();
   LNoClickLayer::barHeight = 0;
-  Single<LAlertViewController>::clean(); // its alerts go with the scene
+  if (auto* server = KCardConnectionServer::peekKCardConnectionServer()) server->removeFromNotificationList(this);
+  if (auto* alerts = Single<LAlertViewController>::peek()) alerts->removeAllKeys(); // they go with the scene
 }
 
 // The area for screens: as wide as whole layouts fit, and over the shadow of the bottom bar.
@@ -104,6 +115,34 @@ Ref<Scene> LTabBarController::goBackReplay() {
 
 void LTabBarController::gotoHomeMenuLayer() {
   if (setLayer(make<LHomeMenu>())) tabBar_->setBtnSelected(0);
+}
+
+void LTabBarController::setCurrentMenuPageAndShowMenu(int page, int tab) {
+  tabBar_->setTabPage(page);
+  tabBar_->setBtnSelected(tab);
+}
+
+// What waits for a player who comes in.
+void LTabBarController::greet() {
+  auto* user = KUserInformationModel::shareKUserInformationModel();
+  if (user->getIsLoginRewards()) addLayer(tryScreen("WDailyLogRewardLayer"));
+  if (user->getIsAllServerReward()) user->requestRewardAllServer();
+}
+
+// What the server answers about cards; the screens of the cards hear it too.
+
+void LTabBarController::cardStrengthenNotification(int code, int) {
+  if (code == 1) alert("B-015");
+  else if (code == 2)
+    alert("B-007", [] { KUserInformationModel::shareKUserInformationModel()->accordCardAndEquipDataWithServer(); });
+  else if (code == 3) alert("B-013");
+  else if (code > 0) alert("B-107");
+}
+
+void LTabBarController::cardPackExtendNotification(int code) {
+  if (code == 0) alert(words("B-012", KCardSystem::shareKCardSystem()->getCardPackLimit()));
+  else if (code == 1) playerHooks.recharge("Expand_Tavern_Prepaid_Shortage");
+  else if (code == 2) alert("B-052");
 }
 
 // Screens.

@@ -3,6 +3,7 @@
 // over it, and overlays on top of everything. Screens lie in the area between the bars: getWindowSize() is theirs.
 #include "engine/draw/sheet.h"
 #include "engine/draw/sprite.h"
+#include "player/card_requests.h"
 
 #include <vector>
 
@@ -15,7 +16,7 @@ public:
   virtual void goBackLayer() {} // a pushed screen begins to go: for pages of the phone, which do not slide with it
 };
 
-class LTabBarController : public eng::Layer {
+class LTabBarController : public eng::Layer, KCardConnectionServerNotification {
 public:
   static LTabBarController* shareLTabBarController(); // the latest; none outside the main scene
   static eng::Ref<eng::Scene> scene();                // after login: the home screen drops in
@@ -32,7 +33,8 @@ public:
   void pushLayerNoVisible(eng::Ref<eng::Node> screen);
   void goBackLayer(); // to the screen below the last pushed one
   void gotoHomeMenuLayer();
-  eng::Node* getLayer(int index) const; // 0 is the root screen
+  void setCurrentMenuPageAndShowMenu(int page, int tab); // of the tabs, for whoever opens the first screen
+  eng::Node* getLayer(int index) const;                  // 0 is the root screen
   bool getReplaceRuning() const { return changing_; }
 
   // An offset is how far an overlay reaches beyond its right edge; it slides that much farther away from pushed
@@ -71,6 +73,9 @@ private:
   void finishSlide();
   eng::Vec placeFor(eng::Node* screen) const; // of the container, to show that screen
   void addBackButton(eng::Node* screen, eng::Call<void()> tapped);
+  void greet();
+  void cardStrengthenNotification(int code, int totalExp) override;
+  void cardPackExtendNotification(int code) override;
   void prune(); // what removed itself
   void blockTouches(bool all);
 

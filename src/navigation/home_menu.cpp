@@ -73,7 +73,7 @@ LHomeMenu::LHomeMenu() {
     return put(button, picture, {.at = {button->size().w - D(10), button->size().h - D(10)}, .hidden = true});
   };
   strengthenMark_ = mark(Strengthen, numberBadge(-1));
-  strengthenMark_->setVisible(!prefs::flag(strengthenKey()));
+  strengthenMark_->setVisible(!buttons_[Strengthen].chain && !prefs::flag(strengthenKey()));
   smithMark_ = mark(Smith, picture("friend_n.png"));
   bagMark_ = mark(Bag, picture("friend_n.png"));
 
@@ -137,7 +137,9 @@ void LHomeMenu::addFeature(int index) {
   button->setTarget([this, index] { tap(index); });
   const Vec at{size().w / 2 + D(feature.at.x), D(feature.at.y)};
   if (!isOpenForPlayer(feature.lock)) chained.insert(index);
-  Sprite* chain = chained.contains(index) ? put(this, picture("btn_chain.png"), {.at = at, .z = 2}) : nullptr;
+  Sprite* chain = chained.contains(index)
+                      ? put(this, picture("btn_chain.png"), {.at = at + DP(0, 11), .z = 2, .scale = .8f})
+                      : nullptr;
   if (chain) button->setColor({128, 128, 128});
   buttons_.push_back({put(this, button, {.at = at, .scale = .87f}), chain});
 }
@@ -198,7 +200,7 @@ void LHomeMenu::addRound(const char* icon, Vec iconAt, float iconScale, const ch
   put(button, picture(icon), {.at = iconAt, .scale = iconScale});
   put(button, picture(caption), {.at = captionAt, .scale = captionScale});
   button->setTarget([name] { overlayScreen(screen(name)); });
-  const Vec corner{button->size().w * .4f, button->size().h * .4f};
+  const Vec corner{button->size().w * .3f, button->size().h * .4f};
   news_.emplace_back(button, put(this, newsBadge(name), {.at = at + corner, .z = 5}));
 }
 

@@ -14,10 +14,10 @@
 
 using namespace eng;
 
-static LTabBarController* show(Scene* scene) {
+static LTabBarController* show(Scene* scene, int level = 14) {
   auto* user = KUserInformationModel::shareKUserInformationModel();
   user->setNickName("Ada of the Hills");
-  KExpLevelSystem::shareKExpLevelSystem()->setLevel(14);
+  KExpLevelSystem::shareKExpLevelSystem()->setLevel(level);
   KExpLevelSystem::shareKExpLevelSystem()->setExp(460, 100, 600);
   KCoinSystem::shareKCoinSystem()->setCoin(1234567890);
   KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(98765);
@@ -38,5 +38,13 @@ static Page held("home, upper bar held", [](Scene* scene) {
   user->setBuffLimitTime(5400, KUserInformationModel::CoinBuff);
   user->setBuffLimitTime(1800, KUserInformationModel::ExpBuff);
   show(scene)->getInfoBtn()->add(make<LUseInfoBombBox>(10.f), 30);
+});
+static Page beginner("home of a beginner", [](Scene* scene) { show(scene, 1); });
+static Page pushed("a pushed screen", [](Scene* scene) {
+  auto* main = show(scene);
+  auto screen = make<Layer>();
+  const Size area = main->getWindowSize();
+  put(screen.get(), slice("other/main_interface_optin_box.png", area), {.at = {area.w / 2, area.h / 2}});
+  main->pushLayerNoVisible(screen);
 });
 static Page tabs("home, second tabs", [](Scene* scene) { show(scene)->getTabBar()->setTabPage(1); });
