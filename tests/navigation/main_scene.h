@@ -1,16 +1,14 @@
 #pragma once
 // The main scene on a hand-stepped stage, with the game's own pictures.
+#include "data/device.h"
 #include "engine/app/rig.h"
-#include "engine/io/files.h"
 #include "engine/io/prefs.h"
 #include "navigation/controller.h"
 #include "player/levels.h"
 #include "support/layout.h"
 #include "ui/no_click.h"
 
-#include <gtest/gtest.h>
-
-struct MainScene : testing::Test {
+struct MainScene : Device {
   eng::Rig rig{{320, 480}};
   LTabBarController* main;
   MainScene() {
