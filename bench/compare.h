@@ -1,26 +1,37 @@
 #pragma once
-// Measures the game against plain code that does the same work in the same process, and prints the ratio.
+// Measures the game against plain code that does the same work in the same process, and prints the ratio; or against
+// the time that a frame leaves.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <vector>
 
+constexpr int rounds = 31;
+template <class F> double timeOf(F& function) { // in microseconds
+  auto start = std::chrono::steady_clock::now();
+  function();
+  return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
+}
+
 // Both sides take turns, so that a busy moment of the machine hits both; the median counts.
 template <class Game, class Plain> void compare(const char* work, double most, Game game, Plain plain) {
-  constexpr int rounds = 31;
   std::vector<double> ours, theirs;
-  auto time = [](auto& function) {
-    auto start = std::chrono::steady_clock::now();
-    function();
-    return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
-  };
   for (int i = 0; i < rounds; i++) {
-    ours.push_back(time(game));
-    theirs.push_back(time(plain));
+    ours.push_back(timeOf(game));
+    theirs.push_back(timeOf(plain));
   }
   std::sort(ours.begin(), ours.end());
   std::sort(theirs.begin(), theirs.end());
   double a = ours[rounds / 2], b = theirs[rounds / 2];
   std::printf("%-52s %10.1f us %10.1f us  ratio %5.2f  (at most %.1f)%s\n", work, a, b, a / b, most,
               a / b > most ? "  TOO SLOW" : "");
+}
+
+template <class Game> void withinFrame(const char* work, Game game) {
+  constexpr double frame = 16000;
+  std::vector<double> times;
+  for (int i = 0; i < rounds; i++) times.push_back(timeOf(game));
+  std::sort(times.begin(), times.end());
+  double time = times[rounds / 2];
+  std::printf("%-52s %10.1f us  (at most %.0f)%s\n", work, time, frame, time > frame ? "  TOO SLOW" : "");
 }

@@ -1,6 +1,9 @@
 #include "compare.h"
 #include "data/heroes.h"
 #include "engine/io/files.h"
+#include "network/manager.h"
+#include "player/card_system.h"
+#include "player/equipment_system.h"
 #include "support/local_files.h"
 
 #include <filesystem>
@@ -30,4 +33,36 @@ static void tables() {
   std::filesystem::remove_all(folder);
 }
 
-int main() { tables(); }
+// 500 cards with all their skills and equipment, as a busy player has them.
+static void cards() {
+  eng::files::setPackage(PACKAGE);
+  auto* system = KCardSystem::shareKCardSystem();
+  auto& heroes = system->getCardList()->rows();
+  auto& skills = KSkillSystem::shareKSkillSystem()->rows();
+  auto& equips = KEquipSystem::shareKEquipSystem()->getEquipList()->rows();
+  auto& extras = KEquipSystem::shareKEquipSystem()->getStrengthenExtAttModel()->rows();
+  CardList list;
+  for (int i = 0; i < 500; i++) {
+    auto card = eng::make<KCardInfoModel>(std::to_string(i), heroes[i % heroes.size()], i * 1000);
+    card->setCardStrengthLev(i % 10);
+    for (auto& skill : card->cardSkills) skill = skills[i * 7 % skills.size()];
+    for (auto& equip : card->cardEquips) {
+      equip = eng::make<KEquipInfoModel>("1", equips[i * 5 % equips.size()]);
+      equip->setArrExtAttribute(std::vector(4, std::to_string(extras[i % extras.size()]->getAttID())));
+      equip->setArrExtAttValue({"1", "2", "3", "4"});
+      equip->setArrExtAttIsAct({"1", "1", "1", "1"});
+    }
+    list.push_back(card);
+  }
+  withinFrame("500 cards sorted by combat rating",
+              [&] { KCardSystem::sortCardInfoModelList(list, CardRating, Descending); });
+  withinFrame("500 cards sorted by blood", [&] { KCardSystem::sortCardInfoModelList(list, CardBlood, Descending); });
+  withinFrame("500 cards sorted by price", [&] { KCardSystem::sortCardInfoModelList(list, CardPrice, Descending); });
+  list.clear();
+  YNetManager::cleanAllSystem();
+}
+
+int main() {
+  tables();
+  cards();
+}

@@ -60,7 +60,9 @@ void YHeroillustrationSystem::getHeroCard(int hero) {
   if (int index = indexOf(hero); has(index)) entries_[index].found = entries_[index].got = true;
 }
 
-int YHeroillustrationSystem::getFoundCardCount() const { return int(std::ranges::count(entries_, true, &Entry::found)); }
+int YHeroillustrationSystem::getFoundCardCount() const {
+  return int(std::ranges::count(entries_, true, &Entry::found));
+}
 int YHeroillustrationSystem::getGotCartCount() const { return int(std::ranges::count(entries_, true, &Entry::got)); }
 
 int YHeroillustrationSystem::indexOf(int hero) const {

@@ -51,7 +51,8 @@ static Key keyOf(const KCardInfoModel& card, tCardAttributeType type) {
 
 CardList KCardSystem::sortCardInfoModelList(const CardList& list, tCardAttributeType type, tSortOrder order) {
   if (type == CardEvolved || type == CardCanEvolve || type == CardLinked) return {};
-  return sorted(list, [&](auto& card) { return keyOf(card, type); }, order);
+  return sorted(
+      list, [&](auto& card) { return keyOf(card, type); }, order);
 }
 
 CardList KCardSystem::getCardInfoModelListByStrainer(const CardList& list, tCardAttributeType type,

@@ -172,8 +172,7 @@ void KCardConnectionServer::protocolCallback196(bool failed, const Fields& answe
   if (answer.result() == 0) {
     auto* cards = KCardSystem::shareKCardSystem();
     CardList pets;
-    for (int i = 1; i < answer.count(); i++)
-      pets.push_back(cards->createPetInfoModel(std::to_string(answer.num(i))));
+    for (int i = 1; i < answer.count(); i++) pets.push_back(cards->createPetInfoModel(std::to_string(answer.num(i))));
     cards->setPetInfoModelList(std::move(pets));
   }
   listeners_.tell(&Told::petListNotification, answer.result());

@@ -12,7 +12,9 @@ static const systems::Hook load(systems::Load::Cards, [] { KCardSystem::shareKCa
 
 static const char* const savedFile = "card.plist";
 
-static KSkillInfo* skillOf(int serial) { return KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(serial); }
+static KSkillInfo* skillOf(int serial) {
+  return KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(serial);
+}
 
 bool KCardSystem::init() {
   heroes_ = eng::make<KCardInfoList>();
@@ -159,7 +161,7 @@ std::vector<std::string> KCardSystem::addBattleArray(const Fields& fields) {
       card->cardEquips[place] = std::move(equip);
     }
     ids.push_back(card->getCardId());
-    battleCards_[card->getCardId()] = std::move(card);
+    battleCards_[ids.back()] = std::move(card);
   }
   return ids;
 }

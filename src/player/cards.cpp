@@ -7,7 +7,9 @@
 
 #include <algorithm>
 
-static KCardInfo* heroOf(int serial) { return KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(serial); }
+static KCardInfo* heroOf(int serial) {
+  return KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(serial);
+}
 static KEquipInfoModel* owned(const std::string& id) {
   return KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(id);
 }
@@ -55,8 +57,8 @@ eng::Ref<KCardInfoModel> KCardInfoModel::createStrengthen(int hero, int totalExp
 eng::Ref<KCardInfoModel> KCardInfoModel::createEvole(std::string id, eng::Ref<KCardInfo> hero, int totalExp,
                                                      int isProtect, int skillPoint, const Texts& skillSerials,
                                                      const Texts& equipIds) {
-  auto card =
-      eng::make<KCardInfoModel>(std::move(id), std::move(hero), totalExp, isProtect, skillPoint, skillSerials, equipIds);
+  auto card = eng::make<KCardInfoModel>(std::move(id), std::move(hero), totalExp, isProtect, skillPoint, skillSerials,
+                                        equipIds);
   for (auto& equip : card->cardEquips)
     if (equip)
       equip = eng::make<KEquipInfoModel>(equip->getEquipId(), equip->getEquipInfo()->getChangeSerialNum(),
@@ -99,10 +101,10 @@ eng::Ref<KCardInfoModel> KCardInfoModel::getCardInfoModelWithoutEquip() const {
 void KCardInfoModel::setCardTotalExp(int total) {
   totalExp_ = total;
   if (CardInfo_)
-    CardLevel_ = KCardLevelSystem::shareKCardLevelSystem()
-                     ->getCurrLevelAndCurrExpByTotalExp(total, CardInfo_->getCardLevelLimit(),
-                                                        CardInfo_->getCardExpSerialNum())
-                     .level;
+    CardLevel_ =
+        KCardLevelSystem::shareKCardLevelSystem()
+            ->getCurrLevelAndCurrExpByTotalExp(total, CardInfo_->getCardLevelLimit(), CardInfo_->getCardExpSerialNum())
+            .level;
 }
 
 KCardInfoModel::Linked KCardInfoModel::getLinkedState() const {

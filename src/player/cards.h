@@ -19,14 +19,14 @@ public:
   // Somebody else's card, with equipment of its own.
   KCardInfoModel(int hero, int totalExp, const Texts& skillSerials = {}, const Texts& equipSerials = {});
   explicit KCardInfoModel(const KMonsterInfo& monster);
-  // The same, where each piece's serial is followed by its strengthening level.
+  // Somebody else's card, where the serial of each piece is followed by its strengthening level.
   static eng::Ref<KCardInfoModel> createStrengthen(int hero, int totalExp, const Texts& skillSerials,
                                                    const Texts& equips);
   // What a card becomes by evolution, with the pieces that its equipment turns into.
   static eng::Ref<KCardInfoModel> createEvole(std::string id, eng::Ref<KCardInfo> hero, int totalExp, int isProtect,
                                               int skillPoint, const Texts& skillSerials, const Texts& equipIds);
 
-  eng::Ref<KCardInfoModel> copyWithZone() const; // without link, switches and the server's values
+  eng::Ref<KCardInfoModel> copyWithZone() const;                  // without link, switches and the server's values
   eng::Ref<KCardInfoModel> copyCardInfoModelWithoutEquip() const; // without the server's values
   eng::Ref<KCardInfoModel> getCardInfoModelWithoutEquip() const;
 
@@ -37,17 +37,17 @@ public:
   PROP(int, CardLevel)
   PROP(int, CardIsProtect)
   PROP(int, CardSkillPoint)
-  PROP(int, CardStrengthLev)                  // breakthroughs, up to 9
-  PROP(std::string, AdscriptionCardId, "0")   // the card whose skill link this one belongs to, maybe its own; "0": none
+  PROP(int, CardStrengthLev)                // breakthroughs, up to 9
+  PROP(std::string, AdscriptionCardId, "0") // the card whose skill link this one belongs to, maybe its own; "0": none
   std::array<eng::Ref<KSkillInfo>, 4> cardSkills;
   std::array<eng::Ref<KEquipInfoModel>, 6> cardEquips;
 
   bool isGotLevelLimit() const { return CardLevel_ >= CardInfo_->getCardLevelLimit(); }
   enum Linked { NotLinked, LinkedToOther, OwnLink };
   Linked getLinkedState() const;
-  int getIndexBySkillInfo(const KSkillInfo* skill) const;             // -1: none
-  int getIndexByEquipInfoModel(const KEquipInfoModel* equip) const;   // -1: none
-  bool uninstallEquip(const KEquipInfoModel* equip);                  // false when it is not worn
+  int getIndexBySkillInfo(const KSkillInfo* skill) const;               // -1: none
+  int getIndexByEquipInfoModel(const KEquipInfoModel* equip) const;     // -1: none
+  bool uninstallEquip(const KEquipInfoModel* equip);                    // false when it is not worn
   bool installEquipByIndex(eng::Ref<KEquipInfoModel> equip, int place); // 1 to 6
 
   // Attributes: what the hero has by himself, and what skills, equipment and other systems add.

@@ -1,6 +1,8 @@
 // The player's systems and the operator's server together.
 #include "data/accounts.h"
 #include "network/server_address.h"
+#include "player/card_requests.h"
+#include "player/card_system.h"
 #include "player/coins.h"
 #include "player/equipment_system.h"
 #include "player/game.h"
@@ -69,4 +71,20 @@ TEST_F(Play, LoadsWhatTheServerKeeps) {
   EXPECT_TRUE(soon([&] { return vigor->getCanBuyVigorCount() == 2; }));
   EXPECT_EQ(vigor->getVigor(), vigor->getVigorMaxLimit());
   EXPECT_EQ(KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), 5000 - 10);
+}
+
+TEST_F(Play, ChangesCardsWithTheServer) {
+  auto* cards = KCardSystem::shareKCardSystem();
+  auto* server = KCardConnectionServer::shareKCardConnectionServer();
+  ASSERT_TRUE(soon([&] { return cards->getIsInited(); }));
+  ASSERT_GE(cards->getCardInfoModelList().size(), 3u);
+  eng::Ref<KCardInfoModel> grown = cards->getCardInfoModelList()[0];
+  const std::string devoured = cards->getCardInfoModelList()[1]->getCardId(),
+                    sold = cards->getCardInfoModelList()[2]->getCardId();
+  server->protocol_33_cardStrengthen(grown->getCardId(), {devoured});
+  server->protocol_31_cardSale({sold});
+  EXPECT_TRUE(soon([&] {
+    return !cards->getCardInfoModelFromListByCardId(devoured) && !cards->getCardInfoModelFromListByCardId(sold) &&
+           KCoinSystem::shareKCoinSystem()->getCoin() == 100000 - 100 + 500;
+  }));
 }
