@@ -32,7 +32,11 @@ void YLogoAnimation::startAnimation() {
       ->run(seq(delay(.1f), fadeIn(.1f)));
   put(this, picture("logo_animation/logo_2.png"), {.at = fromMiddle(-40), .opacity = 0})
       ->run(seq(delay(.3f), fadeIn(.2f)));
-  after(2, [] { stage().replace(make<YMovieAnimation>()); });
+  after(2, [] {
+    stage().replace(make<YMovieAnimation>());
+    for (auto name : {"qv_logo.jpg", "logo_1.png", "logo_2.png", "logo_3.png", "logo_5.png"})
+      Texture::drop(std::string("logo_animation/") + name); // nobody needs them again
+  });
 }
 
 bool YMovieAnimation::init() {

@@ -1,5 +1,6 @@
 #include "data/model.h"
 
+#include "engine/core/clock.h"
 #include "support/local_files.h"
 #include "support/systems.h"
 
@@ -39,7 +40,8 @@ void YGameDataModel::saveDataWithArray() const {
   if (fileName.empty()) return;
   auto array = eng::list();
   encodeWithArray(*array);
-  FSFileManager::writeArrayToFile(*array, fileName, directoryType, encrypted ? DeviceKey : BuiltInKey);
+  if (!FSFileManager::writeArrayToFile(*array, fileName, directoryType, encrypted ? DeviceKey : BuiltInKey))
+    eng::log("data", eng::Warning, "cannot save %s", fileName);
 }
 
 // The writable copy wins: a resource update puts it there.

@@ -63,6 +63,7 @@ TEST_F(Application, FitsTheSurface) {
     start(width, height);
     EXPECT_EQ(CCPDefine::getWindowSize(), window);
     EXPECT_EQ(files::find("register_bg_a.jpg"), files::package() + pictures + "register_bg_a.jpg");
+    EXPECT_TRUE(files::read("share/share_icon.map").value_or("").starts_with("\x89PNG"));
   }
 }
 
@@ -142,6 +143,7 @@ TEST_F(Application, SavesInTheBackgroundOrLater) {
   auto* before = std::signal(SIGXFSZ, SIG_IGN);
   setrlimit(RLIMIT_FSIZE, &full);
   EXPECT_EQ(leave(3), 2);
+  EXPECT_THAT(rig.log, Contains("cannot save setting.plist"));
   setrlimit(RLIMIT_FSIZE, &usual);
   std::signal(SIGXFSZ, before);
   EXPECT_EQ(leave(3), 3);
