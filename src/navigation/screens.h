@@ -9,6 +9,10 @@
 //   openScreen(screen("GLotteryList"));     // in place of all others, as the tabs do
 //   pushScreen(screen("LCardListShow", 2)); // slides over the others, with a button that leads back
 //   overlayScreen(make<KMailBoxLayer>());   // on top of everything; a screen of one's own needs no row
+//
+// The main scene itself shows LCharInterface (the chat's handle, which hears the notice "closeBigHornChat"),
+// LActivityBtn and LBigHornShowController (in the upper bar), WHomeTeamLayer (on the home screen, see HomeTeam) and
+// WDailyLogRewardLayer (to a player who comes in), once they have rows.
 #include "engine/core/call.h"
 #include "engine/core/value.h"
 #include "engine/scene/node.h"

@@ -133,6 +133,22 @@ TEST_F(ControllerTest, AFeatureFillsItsRow) {
   EXPECT_EQ(tryScreen("Later", 2), nullptr);
 }
 
+TEST_F(ControllerTest, NothingStaysBehind) {
+  int alive = 0;
+  for (int i = 0; i < 4; i++) {
+    main = open(LTabBarController::scene());
+    blocked();
+    main->pushLayer(make<Screen<'P'>>());
+    main->addLayer(make<Screen<'O'>>());
+    rig.step(.05, 3); // in the middle of a slide
+    stage().replace(make<Scene>());
+    rig.step();
+    if (i == 1) alive = rig.alive();
+  }
+  EXPECT_EQ(rig.alive(), alive);
+  EXPECT_FALSE(LNoClickLayer::getIsExist());
+}
+
 TEST_F(ControllerTest, ANewMainSceneTakesOver) {
   int made = 0;
   auto scene = LTabBarController::goBackScene([&] {

@@ -93,9 +93,7 @@ TEST_F(HomeTest, NewsRunThroughTheBar) {
     board->freshNotice({Notice::System, "The one before"});
     board->freshNotice(c.notice);
     ASSERT_EQ(board->count(), c.shown ? 1 : 0) << c.notice.text;
-    if (c.shown) {
-      EXPECT_EQ(static_cast<Label*>(board->childAt(0))->text(), c.shown);
-    }
+    if (c.shown) { EXPECT_EQ(static_cast<Label*>(board->childAt(0))->text(), c.shown); }
     asked = 0;
     rig.step(.1, 28);
     EXPECT_EQ(asked, 0) << "there is time to read it";
