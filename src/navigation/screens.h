@@ -3,8 +3,7 @@
 // button that leads there works from then on:
 //
 //   static const screens::Row row("GLotteryList", [] { return make<GLotteryList>(); });
-//   static const screens::Row team("LCardListShow", [](const Value& slot) { return make<LCardListShow>(slot.number());
-//   });
+//   static const screens::Row team("LCardListShow", [](const Value& slot) { return make<LCardListShow>(slot); });
 //
 //   openScreen(screen("GLotteryList"));     // in place of all others, as the tabs do
 //   pushScreen(screen("LCardListShow", 2)); // slides over the others, with a button that leads back
