@@ -132,6 +132,8 @@ struct Particles::Swarm {
   }
 };
 
+Particles::Particles() : Particles(std::make_shared<Look>()) { stop(); }
+
 Particles::Particles(std::shared_ptr<const Look> look)
     : life(look->life.value), lifeVar(look->life.var), speed(look->speed.value), speedVar(look->speed.var),
       startSpin(look->startSpin.value), endSpin(look->endSpin.value), seconds(look->seconds), places(look->places),

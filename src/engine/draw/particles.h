@@ -10,6 +10,7 @@ enum class Places { Free, Relative, Grouped }; // what living particles follow: 
 class Particles : public Node {
 public:
   struct Look; // what the file says, shared by all systems of that file
+  Particles(); // emits nothing
   explicit Particles(std::shared_ptr<const Look> look);
   ~Particles() override;
 
