@@ -11,6 +11,7 @@
 #include "player/user.h"
 #include "support/layout.h"
 #include "support/systems.h"
+#include "ui/badge.h"
 #include "ui/buttons.h"
 #include "ui/no_click.h"
 #include "ui/prompt.h"
@@ -72,7 +73,7 @@ LHomeMenu::LHomeMenu() {
     LButton* button = buttons_[feature].button;
     return put(button, picture, {.at = {button->size().w - D(10), button->size().h - D(10)}, .hidden = true});
   };
-  strengthenMark_ = mark(Strengthen, numberBadge(-1));
+  strengthenMark_ = mark(Strengthen, TNumberIcon::create(-1));
   strengthenMark_->setVisible(!buttons_[Strengthen].chain && !prefs::flag(strengthenKey()));
   smithMark_ = mark(Smith, picture("friend_n.png"));
   bagMark_ = mark(Bag, picture("friend_n.png"));

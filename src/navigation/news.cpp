@@ -1,11 +1,8 @@
 #include "navigation/news.h"
 
-#include "engine/core/text.h"
-#include "engine/draw/sprite.h"
 #include "engine/io/notices.h"
-#include "engine/text/label.h"
-#include "support/layout.h"
 #include "support/systems.h"
+#include "ui/badge.h"
 
 #include <map>
 
@@ -35,33 +32,12 @@ void seeNews(std::string_view screen) {
   notices::post("news");
 }
 
-namespace {
-struct Badge : Slice {
-  Badge() : Slice(findPicture("reward_number.png")), own_(size()) {
-    number_ = put(this, text("", D(12), {.font = "Helvetica-Bold"}));
-  }
-  void show(int number) {
-    setVisible(number != 0);
-    number_->setText(number == -1 ? "N" : number < 100 ? fmt("%d", number) : "99+");
-    setSize({number < 100 ? own_.w : number_->size().w + D(5), own_.h});
-    number_->setAt({size().w / 2, size().h / 2});
-  }
-
-private:
-  Size own_;
-  Label* number_;
-};
-} // namespace
-
-Ref<Node> numberBadge(int number) {
-  auto badge = make<Badge>();
-  badge->show(number);
-  return badge;
-}
-
 Ref<Node> newsBadge(std::string_view screen) {
-  auto badge = make<Badge>();
-  auto show = [badge = badge.get(), screen = std::string(screen)] { badge->show(newsOf(screen)); };
+  auto badge = TNumberIcon::create(0);
+  auto show = [badge = badge.get(), screen = std::string(screen)] {
+    badge->setNumber(newsOf(screen));
+    badge->setVisible(badge->getNumber() != 0);
+  };
   notices::on(badge.get(), "news", show);
   show();
   return badge;

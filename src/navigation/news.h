@@ -14,4 +14,3 @@ int newsOf(std::string_view screen);
 void seeNews(std::string_view screen); // the player has looked
 
 eng::Ref<eng::Node> newsBadge(std::string_view screen); // hidden while there is nothing
-eng::Ref<eng::Node> numberBadge(int number);

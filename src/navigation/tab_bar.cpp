@@ -8,6 +8,7 @@
 #include "navigation/screens.h"
 #include "player/levels.h"
 #include "support/layout.h"
+#include "ui/badge.h"
 #include "ui/buttons.h"
 #include "ui/prompt.h"
 
@@ -80,7 +81,8 @@ void LTabBarLayer::addTab(int index) {
   const Place corner{.at = {size.w, size.h - D(8)}, .anchor = {1, 1}, .z = 1, .scale = .9f};
   Node* badge = put(button.get(), newsBadge(tab.screen), corner);
   if (index == friends) badge->run(forever(seq(sineInOut(moveBy(1.5f, DP(0, 3))), sineInOut(moveBy(1.5f, DP(0, -3))))));
-  Node* mark = *tab.unvisited && !prefs::flag(tab.unvisited) ? put(button.get(), numberBadge(-1), corner) : nullptr;
+  Node* mark =
+      *tab.unvisited && !prefs::flag(tab.unvisited) ? put(button.get(), TNumberIcon::create(-1), corner) : nullptr;
 
   const float window = this->size().w, margin = window / 20 * float(2 * (index / perPage) + 1);
   buttons_.push_back(

@@ -68,7 +68,7 @@ private:
 
 // The callbacks get the button as what it is. They take (button, point in the button), (button) or nothing, and answer
 // a bool or nothing. Their owner is held weakly: put(…)->setTarget(this, &Screen::buy).
-template <class Self> class Pressable : public PressSprite {
+template <class Button> class PressTargets {
 public:
   template <class O, class F> void setTarget(O* owner, F function, LButtonType event = TouchUpInSide) {
     if constexpr (std::is_member_function_pointer_v<F>)
@@ -80,25 +80,32 @@ public:
   }
 
 protected:
-  bool tell(LButtonType event, eng::Vec point) override {
+  bool tellTarget(LButtonType event, Button* button, eng::Vec point) {
     auto target = targets_[event]; // it may set another one
-    return !target || target(static_cast<Self*>(this), point);
+    return !target || target(button, point);
   }
 
 private:
   template <class F> static auto adapt(F function) {
-    return [function](Self* self, eng::Vec point) mutable -> bool {
+    return [function](Button* button, eng::Vec point) mutable -> bool {
       auto call = [&](auto... arguments) {
         if constexpr (std::is_same_v<std::invoke_result_t<F&, decltype(arguments)...>, bool>)
           return function(arguments...);
         else return function(arguments...), true;
       };
-      if constexpr (std::is_invocable_v<F&, Self*, eng::Vec>) return call(self, point);
-      else if constexpr (std::is_invocable_v<F&, Self*>) return call(self);
+      if constexpr (std::is_invocable_v<F&, Button*, eng::Vec>) return call(button, point);
+      else if constexpr (std::is_invocable_v<F&, Button*>) return call(button);
       else return call();
     };
   }
-  std::array<eng::Call<bool(Self*, eng::Vec)>, 5> targets_;
+  std::array<eng::Call<bool(Button*, eng::Vec)>, 5> targets_;
+};
+
+template <class Self> class Pressable : public PressSprite, public PressTargets<Self> {
+protected:
+  bool tell(LButtonType event, eng::Vec point) override {
+    return this->tellTarget(event, static_cast<Self*>(this), point);
+  }
 };
 
 class LMenu;

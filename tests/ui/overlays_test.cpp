@@ -1,8 +1,11 @@
 // Alerts, dialogs, prompts and overlays, and who gets the touches while they are up.
 #include "engine/io/notices.h"
 #include "engine/text/label.h"
+#include "ui/alert_views.h"
 #include "ui/alerts.h"
 #include "ui/busy.h"
+#include "ui/column.h"
+#include "ui/count_down_alert.h"
 #include "ui/dialog.h"
 #include "ui/drawer.h"
 #include "ui/no_click.h"
@@ -255,6 +258,75 @@ TEST_F(OverlayTest, ADrawerStacksItsCompartments) {
     const Rect box = drawer->childAt(1)->childAt(i)->box();
     EXPECT_EQ(box, (Rect{10, tops[i] - (i * 40 + 50), 300, i * 40.f + 50}));
   }
+}
+
+struct Choice : TCommonAlertView {
+  std::string& told;
+  Choice(std::string& told, bool builds) : told(told), builds(builds) {}
+  bool initView() override {
+    auto face = make<Node>();
+    face->setSize({100, 40});
+    addMenuItem(item(face, {}, [this](Item*) {
+      told += 'i';
+      remove();
+    }));
+    return builds;
+  }
+  bool builds;
+};
+
+TEST_F(OverlayTest, AnAlertViewTakesAllButItsItems) {
+  EXPECT_FALSE(make<Choice>(told, false));
+  auto* view = put(rig.scene(), make<Choice>(told, true));
+  EXPECT_FALSE(reachable());
+  rig.tap({10, 10});
+  EXPECT_EQ(std::exchange(told, ""), "i");
+  EXPECT_TRUE(reachable()) << view;
+}
+
+TEST_F(OverlayTest, QueuedAlertsGoOneByOne) {
+  std::vector<Ref<Node>> nodes{make<Node>(), make<Node>()};
+  for (auto& node : nodes) TAlertController::shareAlertController()->addAlert(node);
+  for (size_t i = 0; i < nodes.size(); i++) {
+    EXPECT_FALSE(reachable()) << "a tap in the first moment";
+    EXPECT_TRUE(nodes[i]->onStage());
+    rig.step(.5);
+    EXPECT_FALSE(reachable());
+    EXPECT_FALSE(nodes[i]->onStage());
+  }
+  EXPECT_TRUE(reachable());
+  TAlertController::shareAlertController()->addAlert(nodes[0]);
+  TAlertController::release();
+  EXPECT_TRUE(reachable());
+}
+
+TEST_F(OverlayTest, ACountDownOpensItsButton) {
+  for (int seconds : {3, 0}) {
+    auto opened = KCountDownAlert::create(seconds, "Wait");
+    for (int i = 0; i < std::max(seconds, 1); i++) {
+      rig.tap({160, 212});
+      EXPECT_FALSE(reachable());
+      EXPECT_TRUE(opened->onStage());
+      rig.step(1);
+    }
+    rig.tap({160, 212});
+    EXPECT_FALSE(opened->onStage());
+    EXPECT_TRUE(reachable());
+  }
+}
+
+TEST(Column, StacksItsNodes) {
+  for (auto [alignment, x] :
+       {std::pair{TNodeAlignmentLeft, 0.f}, {TNodeAlignmentCenter, 20.f}, {TNodeAlignmentRight, 40.f}}) {
+    std::vector<Ref<Node>> nodes{make<Node>(), make<Node>()};
+    nodes[0]->setSize({40, 20});
+    nodes[1]->setSize({10, 30});
+    auto column = TViewNode::createWithInfo(nodes, alignment, 10);
+    EXPECT_EQ(column->size(), (Size{40, 70}));
+    EXPECT_EQ(nodes[0]->box().y, 40);
+    EXPECT_EQ(nodes[1]->box(), (Rect{x * 3 / 4, 0, 10, 30}));
+  }
+  EXPECT_FALSE(TViewNode::createWithInfo({}, TNodeAlignmentLeft, 10));
 }
 
 } // namespace

@@ -94,15 +94,19 @@ void TextField::ccTouchEnded(const Touch& touch) {
   if (opensOnTap_ && hit(touch.at)) open();
 }
 
+bool TextField::append(std::string_view piece) {
+  if (refused<std::string_view>(&TextFieldOwner::refuseInsert, piece)) return false;
+  setText(text() + std::string(piece));
+  edited();
+  return true;
+}
+
 void TextField::insert(std::string_view given) {
   Ref<TextField> self(this);
   size_t end = given.find('\n');
   std::string piece(given.substr(0, end));
   bool full = limit > 0 && chars(text()) >= size_t(limit);
-  if (!piece.empty() && !full && !refused<std::string_view>(&TextFieldOwner::refuseInsert, piece)) {
-    setText(text() + piece);
-    edited();
-  }
+  if (!piece.empty() && !full) append(piece);
   if (end == std::string_view::npos || refused<std::string_view>(&TextFieldOwner::refuseInsert, "\n")) return;
   returned();
   close();

@@ -42,6 +42,7 @@ public:
   void ccTouchEnded(const Touch& touch) override;
 
 protected:
+  bool append(std::string_view piece); // unless the owner refuses it
   virtual void keyboardWillShow() {}
   virtual void keyboardDidShow() {}
   virtual void keyboardWillHide() {}

@@ -1,0 +1,54 @@
+#include "ui/alert_views.h"
+
+#include "engine/scene/stage.h"
+
+using namespace eng;
+
+bool TCommonAlertView::init() {
+  if (!initView()) return false;
+  if (menu_) add(menu_); // above the content
+  return true;
+}
+
+void TCommonAlertView::addMenuItem(Ref<Item> item) {
+  if (!menu_) {
+    menu_ = make<Menu>();
+    menu_->setPriority(getPriority() - 1);
+  }
+  menu_->add(item);
+}
+
+static Weak<TAlertController> current;
+
+TAlertController* TAlertController::shareAlertController() {
+  if (!current && stage().running()) {
+    auto controller = make<TAlertController>();
+    current = controller;
+    stage().running()->add(controller, 9999);
+  }
+  return current.get();
+}
+
+void TAlertController::release() {
+  if (Ref<TAlertController> controller = std::exchange(current, nullptr).get()) controller->remove();
+}
+
+void TAlertController::addAlert(Ref<Node> alert) {
+  if (!alert) return;
+  queue_.push_back(alert);
+  if (!alert_) showAlert();
+}
+
+void TAlertController::showAlert() {
+  alert_ = put(this, queue_.front());
+  queue_.pop_front();
+  showing_ = true;
+  after("shown", .5f, [this] { showing_ = false; });
+}
+
+void TAlertController::ccTouchEnded(const Touch&) {
+  if (showing_) return;
+  if (alert_) alert_->remove();
+  if (queue_.empty()) release();
+  else showAlert();
+}

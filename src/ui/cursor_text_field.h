@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/text/field.h"
+
+// A box for several lines of text, with a cursor behind the last character. Lines that grow too wide are broken, and
+// the breaks belong to the text; what would not fit into the box is refused. A tap opens the keyboard, and one beside
+// the box closes it.
+class NCursorTextField : public eng::TextField {
+public:
+  NCursorTextField(std::string_view placeholder, float fontSize, eng::Size box, std::string font = "Tahoma");
+  void setMaxBytes(int characters) { limit = characters; } // without line breaks; 100 at first
+
+  void setText(std::string_view text) override;
+  void insert(std::string_view typed) override;
+  bool ccTouchBegan(const eng::Touch&) override { return true; }
+  void ccTouchEnded(const eng::Touch& touch) override;
+
+protected:
+  void keyboardDidShow() override;
+  void keyboardWillHide() override;
+
+private:
+  std::string broken(std::string_view text) const; // into lines that fit
+  void moveCursor();
+  const float lineHeight_;
+  eng::Node* cursor_;
+};

@@ -1,0 +1,49 @@
+#include "ui/moving_label.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace eng;
+
+void GLabelMoveable::makeLabel(float room, float speed) {
+  way_ = ToAndFro;
+  room_ = room;
+  speed_ = speed;
+  start();
+}
+
+void GLabelMoveable::makeLoop(float room, float speed) {
+  way_ = Loop;
+  room_ = room;
+  speed_ = speed;
+  start();
+}
+
+void GLabelMoveable::setText(std::string_view text) {
+  if (text == this->text()) return;
+  Label::setText(text);
+  if (way_ != Still) start();
+}
+
+std::string GLabelMoveable::shown() const { return way_ == Loop ? "  " + text() + "  " : text(); }
+
+void GLabelMoveable::start() {
+  layOutAnew();
+  offset_ = 0;
+  speed_ = std::abs(speed_);
+  const bool moves = pictureSize().w > room_;
+  everyFrame(moves);
+  if (moves) setPart({0, 0, room_, pictureSize().h});
+}
+
+void GLabelMoveable::update(float seconds) {
+  const float end = way_ == Loop ? pictureSize().w : pictureSize().w - room_;
+  offset_ += speed_ * 60 * seconds;
+  if (way_ == Loop) {
+    if (offset_ >= end) offset_ = -room_;
+  } else if (offset_ <= 0 || offset_ >= end) {
+    offset_ = std::clamp(offset_, 0.f, end);
+    speed_ = offset_ == 0 ? std::abs(speed_) : -std::abs(speed_);
+  }
+  setPart({offset_, 0, room_, pictureSize().h});
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/text/label.h"
+
+// A text of one line that may be longer than its room: then it moves inside it, as long as it is on stage.
+//
+//   auto* name = put(cell, make<GLabelMoveable>(hero.name, D(10)), {.at = …});
+//   name->makeLabel(D(54));
+class GLabelMoveable : public eng::Label {
+public:
+  using Label::Label;
+  void makeLabel(float room, float speed = .5f); // to its end and back; the speed is points in a sixtieth of a second
+  void makeLoop(float room, float speed = .5f);  // out at the left, and in again from the right
+  void setText(std::string_view text) override;
+  void update(float seconds) override;
+
+protected:
+  std::string shown() const override;
+
+private:
+  void start();
+  enum { Still, ToAndFro, Loop } way_ = Still;
+  float room_ = 0, speed_ = 0, offset_ = 0; // of the part that shows
+};
