@@ -107,8 +107,8 @@ void PressSprite::onExit() {
 }
 
 bool PressSprite::ccTouchBegan(const Touch& touch) {
+  if (!enabled_ || !hit(touch.at) || !takesPress()) return false;
   const Vec point = fromWorld(touch.at);
-  if (!visible() || !enabled_ || !Rect{0, 0, size().w, size().h}.has(point) || !takesPress()) return false;
   start_ = touch.view;
   if (!tell(TouchBegin, point)) return false;
   if (onStage()) setTouchClick(true);

@@ -69,12 +69,17 @@ TEST_F(ButtonTest, SoundsWhenPressedOrTapped) {
 TEST_F(ButtonTest, RefusedPressesGoToWhatLiesBelow) {
   auto* below = button<LMenu>();
   below->setTarget([this] { told += '!'; });
-  auto* top = put(rig.scene(), LButton::create(DS(100, 40)), {.at = in});
+  auto* list = put(rig.scene(), make<Node>());
+  list->setSize({320, 480});
+  list->setClip(true);
+  auto* top = put(list, LButton::create(DS(100, 40)), {.at = in});
   struct {
     const char* what;
     std::function<void(bool)> set;
   } cases[]{
       {"hidden", [&](bool on) { top->setVisible(!on); }},
+      {"in a hidden list", [&](bool on) { list->setVisible(!on); }},
+      {"outside its list", [&](bool on) { list->setSize({320, on ? 190.f : 480.f}); }},
       {"disabled", [&](bool on) { top->setTouchEnabled(!on); }},
       {"selected", [&](bool on) { top->setTouchState(on ? Selected : Normal); }},
       {"refused by its target", [&](bool on) { top->setTarget([on] { return !on; }, TouchBegin); }},
