@@ -1,0 +1,47 @@
+#pragma once
+// The entrance of the game, where all of the login takes place. Its pages are children that know it, and ask it for the
+// next one.
+#include "engine/draw/sheet.h"
+#include "engine/scene/node.h"
+
+class KEntranceData;
+class TBaseLayerMorvel;
+
+enum tLoadResourceType { PicturePack = 1, DataPack = 2 };
+
+class WGameEntranceScene : public eng::Layer {
+public:
+  static eng::Ref<eng::Scene> scene();     // drops in over the last picture of the opening movie
+  static eng::Ref<eng::Scene> onlyScene(); // stands there at once
+
+  WGameEntranceScene();
+  ~WGameEntranceScene() override;
+  void addBaseInfo(); // the title with the account's buttons, once more after a new player's pages
+
+  void addServerLayer(); // shows the chosen server
+  void addNoticeLayer(const std::string& address);
+  void addAgreementLayer();
+  void addResourceLayer(const std::string& version, const std::string& address, tLoadResourceType type);
+  void requestCompleted(bool ok); // the pack is there, or cannot be had
+  void showUpdateAlert(const std::string& address);
+  void showUpdateAlertUnforce(const std::string& version, const std::string& address);
+
+  void gotoHeroLayer(); // a new player chooses a hero,
+  void gotoNickLayer(); // then a name,
+  void gotoMainLayer(); // and then everybody's data are loaded and the main scene opens
+
+  TBaseLayerMorvel* getBaseLayer() const { return baseLayer_.get(); } // none while a new player's page is shown
+  KEntranceData* getEntranceData() const { return entranceData_.get(); }
+  bool key(eng::Key key) override;
+
+private:
+  void initElement();
+  void showPage(eng::Ref<eng::Node> page);
+  void dataCallBackNotification(int code);
+
+  eng::Sheet sheet_{"login_default.plist"};
+  eng::Weak<TBaseLayerMorvel> baseLayer_;
+  eng::Ref<KEntranceData> entranceData_;
+  tLoadResourceType resourceType_ = PicturePack;
+  bool isResourceLoading_ = false, isAlertView_ = false;
+};
