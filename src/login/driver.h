@@ -10,6 +10,7 @@ public:
   static WConnectAction* sharedConnection() { return Single<WConnectAction>::share(); }
   static WConnectAction* peekConnection() { return Single<WConnectAction>::peek(); }
   static void purgeCache() { Single<WConnectAction>::clean(); }
+  WConnectAction();
   ~WConnectAction() override;
 
   void startToLogin(); // takes the next step: loads a waiting pack, asks for the servers, or logs in

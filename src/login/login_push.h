@@ -1,6 +1,7 @@
 #pragma once
 // What the server says unasked about the login: that the token has run out, that the account was logged out, or just a
 // message.
+#include "engine/core/call.h"
 #include "network/fields.h"
 #include "platform/delegates.h"
 #include "support/single.h"
