@@ -2,6 +2,7 @@
 
 #include "engine/draw/sheet.h"
 #include "engine/draw/sprite.h"
+#include "engine/io/notices.h"
 #include "engine/scene/stage.h"
 #include "network/manager.h"
 #include "platform/platform_service.h"
@@ -57,6 +58,17 @@ private:
                       Sheet("words_default2.plist")};
 };
 } // namespace
+
+bool VJGuestBinding::init() {
+  notices::on(this, "awards over", &VJGuestBinding::awardsOver);
+  return true;
+}
+
+void VJGuestBinding::awardsOver() {
+  if (!getLv2Tag() || !isGuestLogin()) return;
+  setLv2Tag(false);
+  binding(Guide);
+}
 
 void VJGuestBinding::binding(int reason) {
   const char* question = reason == Sharing     ? "X-031"

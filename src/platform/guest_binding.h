@@ -10,6 +10,7 @@
 class VJGuestBinding : public eng::Object {
 public:
   static VJGuestBinding* shareBinding() { return Single<VJGuestBinding>::share(); }
+  bool init() override;
 
   static bool isGuestLogin() { return false; } // there are no guests yet
   enum Reason { Sharing = 1, Forbidden, Options, Guide };
@@ -31,5 +32,6 @@ public:
 private:
   void protocolCallback250(bool failed, const Fields& answer);
   void backToStart();
+  void awardsOver();
   eng::Weak<eng::Node> select_;
 };

@@ -1,5 +1,8 @@
 #include "ui/effects.h"
 
+#include "engine/widgets/menu.h"
+#include "ui/pictures.h"
+
 #include <cmath>
 
 using namespace eng;
@@ -67,8 +70,27 @@ Ref<Canvas> KCommonFunction::createStroke(Label* label, float width, Color color
 
 void KCommonFunction::setColorBySprite(Node* node, Color color) {
   if (!node) return;
-  for (int i = 0; i < node->count(); i++) node->childAt(i)->setColor(color);
   node->setColor(color);
+  if (node->cascadesColor()) return; // they darken with it
+  for (int i = 0; i < node->count(); i++) node->childAt(i)->setColor(color);
+}
+
+Ref<LMarquee> LMarquee::create() {
+  auto marquee = make<LMarquee>();
+  marquee->setPicture("click_select.png");
+  marquee->run(pulse(1.2f, .6f));
+  return marquee;
+}
+
+Action WFlopCardAnimation::createWithSprite(Node* front, Ref<Node> back) {
+  return turnOver(.8f, {front, [=] {
+                          if (auto* item = as<Item>(front)) {
+                            item->setPictures(back);
+                          } else if (exactly<Node>(front)) {
+                            front->clear();
+                            front->add(back);
+                          }
+                        }});
 }
 
 bool YCardImage::importImg(Node* node, const std::string& path) {

@@ -1,6 +1,7 @@
 #pragma once
 // Movements, outlines and snapshots that many screens share. Seconds, and degrees clockwise.
 #include "engine/draw/canvas.h"
+#include "engine/scene/action.h"
 #include "engine/text/label.h"
 
 #include <string>
@@ -25,6 +26,19 @@ eng::Ref<eng::Canvas> createStroke(eng::Label* label, float width, eng::Color co
 void setColorBySprite(eng::Node* node, eng::Color color); // and its direct children
 
 } // namespace KCommonFunction
+
+// Blinks over what the player has picked.
+class LMarquee : public eng::Sprite {
+public:
+  static eng::Ref<LMarquee> create();
+  void setLessen() { setScale(.7f); } // for small things
+};
+
+namespace WFlopCardAnimation {
+// Turns a menu item or a plain node over within 0.8 s, to be run on it. From half-way on it shows the other face, which
+// is seen from behind: mirror it before.
+eng::Action createWithSprite(eng::Node* front, eng::Ref<eng::Node> back);
+} // namespace WFlopCardAnimation
 
 namespace YCardImage {
 bool importImg(eng::Node* node, const std::string& path); // saves its picture below the writable folder

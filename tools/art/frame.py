@@ -28,12 +28,7 @@ def quality_rim(ctx, w, h, entry):
     """The rim of a head, an item or a skill; better ones are richer."""
     grade = int(entry.value.partition("_")[0])
     color = quality(entry)
-    width = 2.2 if w == 50 else 3
-    if w == 50:  # hides the corners of the square picture below it
-        ctx.rectangle(0.9, 0.9, w - 1.8, h - 1.8)
-        outline(ctx, 1.8)
-        ctx.new_path()
-    ring(ctx, 0, 0, w, h, color, width, 2.5 if w == 50 else 4)
+    ring(ctx, 0, 0, w, h, color, 3, 4)
     if "rich rim" in entry.remark or grade >= 5:
         size = 3.2 if w < 60 else 4.6
         for x in (size, w - size):

@@ -251,7 +251,7 @@ def boss_board(ctx, w, h, entry):
 
 def pop_up(ctx, w, h, entry):
     window(ctx, 0, 0, w, h)
-    heading(ctx, 26, 20, w - 52, 26)
+    heading(ctx, 26, 32, w - 52, 26)
 
 
 def share_box(ctx, w, h, entry):

@@ -1,0 +1,140 @@
+#include "ui/awards.h"
+
+#include "data/texts.h"
+#include "effects/steps.h"
+#include "engine/io/notices.h"
+#include "engine/scene/stage.h"
+#include "engine/text/digits.h"
+#include "engine/text/label.h"
+#include "network/manager.h"
+#include "player/skill_requests.h"
+#include "support/layout.h"
+#include "ui/reward_icon.h"
+#include "ui/rich_text.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace eng;
+
+namespace {
+
+Weak<LAwardAlertView> view;
+
+// Hears the answers, whether the player still looks at his awards or not.
+class AwardRequests : public Object {
+public:
+  void send(int id, const Fields& fields) {
+    auto* net = YNetManager::shareYNetManager();
+    net->setCallBackTargetAndProtocolList(
+        this, {{85, &AwardRequests::protocolCallback85}, {86, &AwardRequests::protocolCallback86}});
+    net->sendDataToGameConnectServer(id, fields);
+  }
+
+private:
+  void protocolCallback85(bool failed, const Fields& answer) {
+    if (failed) return;
+    for (auto& reward : YDropNode::read(answer, 1)) reward->getAwardLogic();
+  }
+
+  void protocolCallback86(bool failed, const Fields& answer) {
+    if (failed || answer.result() != 0) return LAwardAlertView::cleanAll();
+    if (answer.num(1) == 1) KSkillConnectionServer::shareKSkillConnectionServer()->protocol_248_skillLinkList();
+    const auto rewards = YDropNode::read(answer, 2);
+    if (rewards.empty()) return LAwardAlertView::cleanAll();
+    for (auto& reward : rewards) {
+      reward->getAwardLogic();
+      LAwardAlertView::shareAwardAlertView()->addAlert(reward);
+    }
+  }
+};
+
+} // namespace
+
+LAwardAlertView* LAwardAlertView::shareAwardAlertView() {
+  if (view) return view.get();
+  auto made = make<LAwardAlertView>();
+  view = made;
+  if (auto* scene = stage().running()) scene->add(made, 1000);
+  else park(made);
+  return made.get();
+}
+
+LAwardAlertView::LAwardAlertView() : Modal(-1128, 155), place_{size().w / 2, size().h / 2 + D(30)} {}
+
+void LAwardAlertView::cleanAll() {
+  if (view) view->remove();
+  view = nullptr;
+  notices::post("awards over");
+}
+
+void LAwardAlertView::addAlert(Ref<YDropNode> reward, std::string title) { add({reward, std::move(title), false}); }
+void LAwardAlertView::gainAlert(Ref<YDropNode> reward, std::string title) { add({reward, std::move(title), true}); }
+
+void LAwardAlertView::add(Award award) {
+  waiting_.push_back(std::move(award));
+  if (!appearing_) showNext();
+}
+
+void LAwardAlertView::initWithAlertList(const Fields& list, bool withId) {
+  const auto rewards = YDropNode::read(list, withId);
+  if (rewards.empty()) return cleanAll();
+  for (auto& reward : rewards) addAlert(reward);
+  if (withId) Single<AwardRequests>::share()->send(85, {list.text(0)});
+}
+
+void LAwardAlertView::initWithProtocol(int award, Vec at) {
+  place_ = at;
+  Single<AwardRequests>::share()->send(86, {award});
+}
+
+void LAwardAlertView::ccTouchEnded(const Touch&) {
+  if (appearing_) return;
+  if (box_) box_->remove();
+  if (waiting_.empty()) cleanAll();
+  else showNext();
+}
+
+// One line, as wide as the box has room.
+static Ref<Node> titleLine(std::string title, bool gained) {
+  auto line = make<Node>();
+  line->cascade(true, true);
+  float width = 0;
+  if (gained) {
+    const size_t end = title.find(';');
+    const std::string prefix = end == std::string::npos ? "" : title.substr(0, end);
+    auto* got = put(line.get(), text(prefix + words("A-058"), D(10)), {.anchor = {0, .5f}});
+    auto* name = put(line.get(), text(FuctionSet::getStr(title.substr(end + 1)), D(10)),
+                     {.at = {got->size().w, 0}, .anchor = {0, .5f}, .color = Color{170, 165, 255}});
+    width = got->size().w + name->size().w;
+  } else {
+    width = FuctionSet::showRetSize(words("A-207", FuctionSet::getStr(title)), {}, line.get(), 10, 0, white).w;
+  }
+  line->setSize({width, 0});
+  line->setAnchor({.5f, 0});
+  line->setScale(std::min(1.f, D(230) / width));
+  return line;
+}
+
+void LAwardAlertView::showNext() {
+  const Award award = std::move(waiting_.front());
+  waiting_.pop_front();
+  appearing_ = true;
+
+  auto* box = put(this, picture("other/award_alert_view.png"), {.at = place_, .scale = .8f});
+  box->cascade(true, true);
+  box_ = box;
+  const auto [w, h] = box->size();
+  YParticleShow::create("A0054_01.plist", {w / 2, h / 2}, .5f, 1)->startActionIn(box, 0); // below what follows
+  put(box, picture("alert_title.png"), {.at = {w / 2, h - D(45)}});
+  const float down = award.title.empty() ? 0 : D(10); // makes room for the title
+  if (down) put(box, titleLine(award.title, award.gained), {.at = {w / 2, h - D(72)}});
+  put(box, TDropIcon::createWithInfo(award.reward), {.at = {w / 2 - D(40), h / 2 - D(23) - down}});
+  const Size cell{std::floor(D(11)), std::floor(D(15))};
+  put(box, digits(":" + std::to_string(award.reward->getDropThingCount()), "other/number_1.png", cell),
+      {.at = {w / 2 + D(10), h / 2 - D(25) - down}, .anchor = {0, .5f}});
+
+  box->run(fadeIn(.4f));
+  box->run(seq(delay(.1f), backOut(scaleTo(.2f, 1.05f)), backOut(scaleTo(.12f, .97f)), backOut(scaleTo(.1f, 1)),
+               Call<void()>{this, [this] { appearing_ = false; }}));
+}
