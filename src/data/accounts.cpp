@@ -24,6 +24,14 @@ void WAccountData::encodeWithArray(eng::List& saved) const {
     saved.add(value);
 }
 
+void WAccountData::logOut() {
+  GUID_ = "0";
+  Password_ = "-1";
+  AccountType_ = 2;
+  AccountPlatform_ = 0;
+  saveDataWithArray();
+}
+
 void WLoginData::initWithArray(const eng::List& saved) {
   if (saved.count() < 9) return;
   UserID_ = saved.text(0);

@@ -8,6 +8,7 @@ public:
   bool init() override;
   void initWithArray(const eng::List& saved) override;
   void encodeWithArray(eng::List& saved) const override;
+  void logOut(); // and saves
 
   PROP(std::string, GUID, "0") // platform, open id and token joined with "&"; "0": nobody is logged in
   PROP(std::string, UserMail, "-1")

@@ -1,27 +1,25 @@
 #pragma once
 // The title page with the buttons of the publisher's accounts.
 #include "login/base_layer.h"
-#include "login/login_push.h"
+#include "platform/delegates.h"
 
-class TBaseLayerMorvel : public WBaseLayer, public WLoginNotificationDelegate, public VJPlatformDelegate {
+class TBaseLayerMorvel : public WBaseLayer, public VJPlatformDelegate {
 public:
   TBaseLayerMorvel();
   ~TBaseLayerMorvel() override;
 
+  void reLoginNotificaction(); // forgets the account, and shows the buttons to log in
   void OnLoginNotify(const LoginRet& result) override;
   void OnWakeUpNotify(const WakeUpRet& wakeUp) override;
-  void reLoginNotificaction() override; // forgets the account, and shows the buttons to log in
 
 private:
   void stopAnimation() override;
-  void addDZLoginMenu();
-  void removeLoginMenu();
-  void setLoginMenuEnable(bool enable);
-  void login(int platform);
-  void exitAccountAction();
   void enterAccount(const LoginRet& record);
+  void addDZLoginMenu();
+  void setLoginMenuEnable(bool enable);
+  void exitAccountAction();
 
   eng::Weak<LMenu> publisherLoginButton_, facebookLoginButton_;
-  LMenu* exitAccountButton_ = nullptr;
-  bool tokenRefreshPending_ = false;
+  LMenu* exitAccountButton_;
+  bool tokenRefreshPending_ = false; // with the screen covered
 };

@@ -1,10 +1,11 @@
 #pragma once
 // The server of the game's own accounts, asked one thing at a time: 1 registers, 2 logs in.
-#include "network/fields.h"
 #include "network/connector.h"
 
 class WConnectAccountServer : public eng::Object {
 public:
+  static inline unsigned short port = 20000; // on the first server's host
+
   // Covers the screen until the answer is there, and shows an alert when none comes. A new request takes the place of
   // one that is still under way, which is not answered.
   void sendDataAndTestTimeout(int id, const Fields& fields, eng::Call<void(bool failed, const Fields& answer)> answered);
@@ -12,6 +13,5 @@ public:
 
 private:
   void endRequest();
-  eng::Ref<CCConnector> connector_;
-  bool waiting_ = false;
+  eng::Ref<CCConnector> connector_; // while a request is under way
 };

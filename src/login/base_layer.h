@@ -30,7 +30,7 @@ private:
   void addAnimation();
   void blinkEffect();
 
-  eng::Sprite *background_, *title_ = nullptr, *startWord_ = nullptr;
+  eng::Sprite *background_, *title_ = nullptr, *startWord_ = nullptr, *serverState_ = nullptr;
   LMenu* serverButton_ = nullptr;
   eng::Label* serverName_ = nullptr;
   eng::Weak<WSelectServerLayer> serverList_;

@@ -1,6 +1,7 @@
 #pragma once
 // Leads the player from the entrance into the game: updates, the list of servers, the connection and the login. It shows
 // nothing by itself, but asks the entrance scene for what is to be seen.
+#include "engine/scene/node.h"
 #include "network/manager.h"
 
 class WGameEntranceScene;
@@ -17,7 +18,8 @@ public:
   void startToRequestServerList();
   void chooseServer(int order) { YNetManager::shareYNetManager()->selectNewGameServer(order); }
   void showBoard(); // the notice and the servers, which waited for the player's answer to an offered update
-  void restart();   // lets go of the server: the next step asks for the servers again
+  void restart();   // the next step asks for the servers again
+  void closeQuestion(); // that a new player is asked before his journey
 
   bool serverListReady = false;                      // the next step is the login
   bool dataUpToDate = true, picturesUpToDate = true; // false: a pack waits to be loaded, the data's first
@@ -43,5 +45,6 @@ private:
   void loadPack();
   void startNewJourney();
   void cancelNewJourney();
+  eng::Weak<eng::Node> question_;
   bool updateAlertShown_ = false;
 };

@@ -13,13 +13,16 @@ class WGameEntranceScene : public eng::Layer {
 public:
   static eng::Ref<eng::Scene> scene();     // drops in over the last picture of the opening movie
   static eng::Ref<eng::Scene> onlyScene(); // stands there at once
+  static inline bool prologue = false;     // begins with the title card of the story
 
   WGameEntranceScene();
   ~WGameEntranceScene() override;
+  void initElement(); // after the title card
   void addBaseInfo(); // the title with the account's buttons, once more after a new player's pages
 
   void addServerLayer(); // shows the chosen server
   void addNoticeLayer(const std::string& address);
+  void closeNotice();
   void addAgreementLayer();
   void addResourceLayer(const std::string& version, const std::string& address, tLoadResourceType type);
   void requestCompleted(bool ok); // the pack is there, or cannot be had
@@ -30,18 +33,18 @@ public:
   void gotoNickLayer(); // then a name,
   void gotoMainLayer(); // and then everybody's data are loaded and the main scene opens
 
-  TBaseLayerMorvel* getBaseLayer() const { return baseLayer_.get(); } // none while a new player's page is shown
+  TBaseLayerMorvel* getBaseLayer() const { return baseLayer_; } // none while a new player's page is shown
   KEntranceData* getEntranceData() const { return entranceData_.get(); }
   bool key(eng::Key key) override;
+  void onExit() override;
 
 private:
-  void initElement();
-  void showPage(eng::Ref<eng::Node> page);
+  void showPage(const char* name);
   void dataCallBackNotification(int code);
 
   eng::Sheet sheet_{"login_default.plist"};
-  eng::Weak<TBaseLayerMorvel> baseLayer_;
   eng::Ref<KEntranceData> entranceData_;
+  TBaseLayerMorvel* baseLayer_ = nullptr;
+  eng::Weak<eng::Node> notice_, agreement_, resources_;
   tLoadResourceType resourceType_ = PicturePack;
-  bool isResourceLoading_ = false, isAlertView_ = false;
 };

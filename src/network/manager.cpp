@@ -124,10 +124,5 @@ void YNetManager::needUpdate() {
 
 void YNetManager::logout() {
   needUpdate();
-  auto account = eng::make<WAccountData>();
-  account->setGUID("0");
-  account->setPassword("-1");
-  account->setAccountType(2);
-  account->setAccountPlatform(0);
-  account->saveDataWithArray();
+  eng::make<WAccountData>()->logOut();
 }

@@ -98,6 +98,9 @@ public:
 
   // The road into the game: ask for the servers, choose one, connect to it.
   void setDelegate(YNetManagerDelegate* delegate) { delegate_ = delegate; }
+  void removeDelegate(const YNetManagerDelegate* delegate) { // unless there is another one by now
+    if (delegate_ == delegate) delegate_ = nullptr;
+  }
   void requestServerList();
   void selectNewGameServer(int index);
   void connectGameConnectServer();

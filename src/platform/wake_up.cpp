@@ -29,11 +29,7 @@ void TWakeUpNotifyDelegate::OnWakeUpNotify(const WakeUpRet& wakeUp) {
 
 void TWakeUpNotifyDelegate::OnWakeUpEnter() {
   auto account = eng::make<WAccountData>();
-  account->setGUID("0");
-  account->setPassword("-1");
-  account->setAccountType(2);
   account->setLastAccountType(1);
-  account->setAccountPlatform(NoPlatform);
-  account->saveDataWithArray();
+  account->logOut();
   VJPlatformService::sharedVJPlatformService()->logout();
 }

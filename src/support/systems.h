@@ -20,7 +20,8 @@ enum class Clean {
   Fragments, Busy, Settings, HeroHub, PetTeams, Props, HeroTeams, Combinations, War, Carnival, GiftBags, Data, Network,
 };
 
-// After the login of a known player, everything is asked for.
+// After the login of a known player, everything is asked for. The entrance waits for player, equipment, cards and pets,
+// and also for Tasks, HeroTeams and TeamPositions when they are hooked in: see KEntranceData.
 enum class Load {
   Fragments, Friends, Player, Skills, HeroHub, HeroTeams, TeamPositions, Stages, Talents, Combinations, Carnival,
   GuildSkills, Videos, War, Guild, Tasks, Messages, Presents, Equipment, Cards, Monsters, Props,
@@ -43,6 +44,10 @@ public:
   static void run() {
     for (auto& [place, function] : all()) function();
   }
+  static void run(Moment first, Moment last) {
+    for (auto hook = all().lower_bound(first); hook != all().upper_bound(last); ++hook) hook->second();
+  }
+  static bool filled(Moment place) { return all().contains(place); }
 
 private:
   static auto& all() {

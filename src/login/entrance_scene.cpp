@@ -1,0 +1,171 @@
+#include "login/entrance_scene.h"
+
+#include "app/exit_scene.h"
+#include "app/opening.h"
+#include "data/settings.h"
+#include "engine/core/clock.h"
+#include "engine/io/prefs.h"
+#include "engine/io/sound.h"
+#include "engine/scene/stage.h"
+#include "engine/text/label.h"
+#include "login/account_menu.h"
+#include "login/driver.h"
+#include "login/entrance_data.h"
+#include "login/prologue.h"
+#include "login/web_pages.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "platform/components.h"
+#include "support/layout.h"
+#include "support/systems.h"
+#include "ui/alerts.h"
+#include "ui/busy.h"
+
+using namespace eng;
+
+static const systems::Hook launch(systems::Launch::Entrance, [] {
+  openEntrance = [] { stage().replace(WGameEntranceScene::scene()); };
+  YNetManager::hooks.startScreen = [] { stage().replace(WGameEntranceScene::onlyScene()); };
+});
+
+Ref<Scene> WGameEntranceScene::scene() {
+  auto scene = make<Scene>();
+  const Vec middle{scene->size().w / 2, scene->size().h / 2};
+  for (auto [name, from] : {std::pair{"logo_6.png", 0.f}, {"logo_7.png", .05f}})
+    put(scene.get(), picture(std::string("logo_animation/") + name), {.at = middle, .z = -1, .scale = 5 / 6.f, .hidden = from > 0})
+        ->run(seq(delay(from), show(), delay(1 - from), removeSelf()));
+  sound::effect("audio/liantiao.mp3");
+  const auto settle = [](float seconds, float way) { return sineOut(moveBy(seconds, DP(0, way))); };
+  put(scene.get(), make<WGameEntranceScene>(), {.at = DP(0, 480)})
+      ->run(seq(delay(.1f), moveTo(.38f, {}), settle(.05f, -8), settle(.2f, 20), settle(.2f, -12)));
+  return scene;
+}
+
+Ref<Scene> WGameEntranceScene::onlyScene() {
+  auto scene = make<Scene>();
+  put(scene.get(), make<WGameEntranceScene>());
+  return scene;
+}
+
+WGameEntranceScene::WGameEntranceScene() {
+  takeKeys(true);
+  sound::music(fmt("audio/denglu%d.mp3", rnd(2) + 1));
+  if (prologue) put(this, make<WPrologueLayer>(this), {.z = 2});
+  else initElement();
+}
+
+WGameEntranceScene::~WGameEntranceScene() {
+  // A younger entrance has a driver of its own.
+  if (auto* driver = WConnectAction::peekConnection(); driver && !driver->entranceScene) WConnectAction::purgeCache();
+}
+
+void WGameEntranceScene::onExit() {
+  Layer::onExit();
+  if (auto* alerts = Single<LAlertViewController>::peek()) alerts->removeAllKeys(); // they go with the scene
+}
+
+void WGameEntranceScene::initElement() {
+  WConnectAction::purgeCache();
+  WConnectAction::sharedConnection()->entranceScene = this;
+  entranceData_ = make<KEntranceData>(Call<void(int)>{this, &WGameEntranceScene::dataCallBackNotification});
+  addBaseInfo();
+  put(this, text(fmt("Ver. : %s", clientVersion), 18, {.font = "Arial"}),
+      {.at = CCPDefine::ltCCPointMake(10, 15), .anchor = {0, 1}, .z = 9999});
+  // What is left of the demo or of another player; a little later, as the scene before this one still uses it.
+  after(.1f, [] { systems::Hook<systems::Clean>::run(systems::Clean::Config, systems::Clean::Lottery); });
+}
+
+void WGameEntranceScene::addBaseInfo() { baseLayer_ = put(this, make<TBaseLayerMorvel>()); }
+
+void WGameEntranceScene::addServerLayer() {
+  if (baseLayer_) baseLayer_->showServerName();
+}
+
+// Notices and updates; their addresses come from the server
+
+static bool isWebAddress(const std::string& address) {
+  return address.starts_with("http://") || address.starts_with("https://");
+}
+
+void WGameEntranceScene::addNoticeLayer(const std::string& address) {
+  closeNotice();
+  if (isWebAddress(address)) notice_ = put(this, make<YNoticeView>(address));
+}
+
+void WGameEntranceScene::closeNotice() {
+  if (Ref<Node> notice = notice_.get()) notice->remove();
+}
+
+void WGameEntranceScene::addAgreementLayer() { agreement_ = put(this, make<WUserAgreement>(), {.z = 2}); }
+
+static void openUrl(const std::string& address) {
+  if (isWebAddress(address)) OpenBrowser::openUrl(address);
+}
+
+void WGameEntranceScene::showUpdateAlert(const std::string& address) {
+  alert("B-119", [=] { openUrl(address); });
+}
+
+void WGameEntranceScene::showUpdateAlertUnforce(const std::string& version, const std::string& address) {
+  ask("A-210", [=] { openUrl(address); },
+      [=] {
+        prefs::set("ignore-version-code", version);
+        WConnectAction::sharedConnection()->showBoard();
+      });
+}
+
+// Packs
+
+void WGameEntranceScene::addResourceLayer(const std::string& version, const std::string& address, tLoadResourceType type) {
+  resourceType_ = type;
+  auto about = make<List>();
+  for (const Value& value : {Value(version), Value(address), Value(int(type))}) about->add(value);
+  resources_ = put(this, screen("WResourceLoadingLayer", about), {.z = 999});
+}
+
+void WGameEntranceScene::requestCompleted(bool ok) {
+  if (Ref<Node> resources = resources_.get()) resources->remove();
+  if (!ok) return YNetManager::shareYNetManager()->netErrorAlertShow();
+  auto* driver = WConnectAction::sharedConnection();
+  auto* settings = YSettingSystem::shareYSettingSystem();
+  if (resourceType_ == DataPack) {
+    driver->dataUpToDate = true;
+    settings->setDataVersion(driver->getDataVersion());
+  } else {
+    driver->picturesUpToDate = true;
+    settings->setResVersion(driver->getResVersion());
+  }
+  settings->saveDataWithArray();
+  driver->startToLogin();
+}
+
+// Where the login leads to
+
+void WGameEntranceScene::gotoHeroLayer() { showPage("WSelectHeroLayer"); }
+void WGameEntranceScene::gotoNickLayer() { showPage("WRegisterNameLayer"); }
+
+void WGameEntranceScene::showPage(const char* name) {
+  auto page = screen(name);
+  if (!page) return;
+  baseLayer_ = nullptr;
+  clear();
+  put(this, page);
+}
+
+void WGameEntranceScene::gotoMainLayer() { entranceData_->startLoadData(); }
+
+void WGameEntranceScene::dataCallBackNotification(int code) {
+  auto* net = YNetManager::shareYNetManager();
+  if (code) return net->netErrorAlertShow(); // the next tap tries again
+  KUserInformationModel::shareKUserInformationModel()->setIsLogin(true);
+  net->enteredGame = true;
+  stage().replace(LTabBarController::scene());
+}
+
+bool WGameEntranceScene::key(Key key) {
+  const bool busy = !baseLayer_ || !baseLayer_->bAnimationStop || notice_ || agreement_ || resources_ ||
+                    GAlertView::open() || KLoadingLayer::isLoading();
+  if (key != Key::Back || busy) return false;
+  ask("A-023", [] { stage().replace(LNullLayer::scene()); });
+  return true;
+}

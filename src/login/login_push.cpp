@@ -1,0 +1,82 @@
+#include "login/login_push.h"
+
+#include "data/accounts.h"
+#include "login/account_menu.h"
+#include "login/driver.h"
+#include "login/entrance_data.h"
+#include "login/entrance_scene.h"
+#include "network/manager.h"
+#include "platform/platform_service.h"
+#include "support/systems.h"
+#include "ui/alerts.h"
+#include "ui/busy.h"
+
+static const systems::Hook clean(systems::Clean::Network, WLoginNotification::purgeCache);
+
+static WGameEntranceScene* entrance() {
+  auto* driver = WConnectAction::peekConnection();
+  return driver ? driver->entranceScene.get() : nullptr;
+}
+
+// The title page offers the login at once; from everywhere else the way leads over a new entrance.
+static void logInAgain() {
+  auto* scene = entrance();
+  if (auto* title = scene ? scene->getBaseLayer() : nullptr) return title->reLoginNotificaction();
+  VJPlatformService::sharedVJPlatformService()->logout();
+  YNetManager::logout();
+}
+
+WLoginNotification::~WLoginNotification() {
+  if (auto* service = VJPlatformService::peekVJPlatformService()) service->unregisterDelegate(this);
+}
+
+void WLoginNotification::registerProtocol() {
+  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,
+                                                                    {{88, &WLoginNotification::protocolCallback88}});
+}
+
+void WLoginNotification::protocolCallback88(bool failed, const Fields& answer) {
+  if (failed || !answer.count()) return;
+  const std::string& message = answer.text(1);
+  enum { TokenExpired, LoggedOut, Message };
+  const int code = answer.result();
+  if (code == Message && !message.empty()) GAlertView::create(message, {{"T-009"}}, 9999, -9999);
+  if (code != TokenExpired && code != LoggedOut) return;
+
+  if (auto* scene = entrance()) scene->getEntranceData()->block();
+  if (std::exchange(alertShown_, true)) return;
+  if (code == LoggedOut) return tell(message.empty() ? "B-156" : message, {this, &WLoginNotification::AccountLogOut});
+  refreshPending_ = true;
+  VJPlatformService::sharedVJPlatformService()->registerDelegate(this);
+  tell("A-025", {this, &WLoginNotification::refreshToken});
+}
+
+void WLoginNotification::tell(std::string_view message, eng::Call<void()> then) {
+  GAlertView::create(message, {{"T-009", then}}, 9999, -9999);
+}
+
+void WLoginNotification::refreshToken() {
+  KLoadingLayer::loadingStar();
+  VJPlatformService::sharedVJPlatformService()->refreshToken();
+}
+
+void WLoginNotification::AccountLogOut() {
+  alertShown_ = false;
+  logInAgain();
+}
+
+void WLoginNotification::OnLoginNotify(const LoginRet& result) {
+  auto* service = VJPlatformService::sharedVJPlatformService();
+  service->unregisterDelegate(this);
+  alertShown_ = false;
+  // Whoever is told of the same result after this one shall still see whose it is.
+  eng::post(eng::Call<void()>{this, [this] { refreshPending_ = false; }});
+  KLoadingLayer::loadingStop();
+  if (!result.logged()) return logInAgain();
+  auto account = eng::make<WAccountData>();
+  account->setGUID(service->getGUID());
+  account->setAccountPlatform(service->getLoginRet().platform);
+  account->setAccountType(1);
+  account->saveDataWithArray();
+  YNetManager::shareYNetManager()->reconnectGameServer();
+}

@@ -1,0 +1,70 @@
+#include "login/server_list.h"
+
+#include "engine/widgets/scroll.h"
+#include "login/base_layer.h"
+#include "login/driver.h"
+#include "support/layout.h"
+#include "ui/labels.h"
+
+using namespace eng;
+
+enum { Full = 1, Open, Maintained };
+
+const char* WServerCell::stateMark(int status) {
+  return status == Full ? "full.png" : status == Open ? "normal.png" : status == Maintained ? "service.png" : "";
+}
+
+WServerCell::WServerCell(const ServerInfoModel& server) {
+  setPicture(server.getServerStatus() == Maintained ? "tableView/table_cell_bg_no_small.png"
+                                                    : "tableView/table_cell_bg_small.png");
+  const float middle = D(28);
+  if (server.getIsNew()) {
+    auto* plate = put(this, picture("server_xin_bg.png"), {.at = {0, middle}, .anchor = {0, 0}, .z = 2});
+    put(plate, picture("xin.png"), {.at = {plate->size().w / 2, plate->size().h / 2}});
+  }
+  put(this, fitted(server.getServerName(), D(16), DS(150, 24)), {.at = {size().w / 2, middle}, .color = black});
+  put(this, tryPicture(stateMark(server.getServerStatus())), {.at = {size().w - D(15), middle}, .anchor = {1, .5f}});
+}
+
+namespace {
+struct Rows : Scroll {
+  explicit Rows(Size view) : Scroll(view) { direction = Vertical; }
+  void ccTouchEnded(const Touch& touch) override {
+    const bool tapped = !isMoved();
+    Scroll::ccTouchEnded(touch);
+    for (int i = 0; tapped && i < content()->count(); i++)
+      if (content()->childAt(i)->hit(touch.at)) return chosen(i);
+  }
+  Call<void(int)> chosen;
+};
+} // namespace
+
+WSelectServerLayer::WSelectServerLayer(WBaseLayer* title) : Modal(-128), title_(title) {
+  const Size ground = picture("other/main_board_bg.png")->size();
+  auto* board = put(this, slice("other/main_board_bg.png", DS(320, 290), {0, ground.h / 2, ground.w, 1}),
+                    {.at = DP(0, 50), .anchor = {0, 0}});
+  const Size room = board->size();
+  put(board, picture("title_server_list.png"), {.at = {room.w / 2, room.h - D(8)}, .anchor = {.5f, 1}, .scale = .8f});
+  auto* plate = put(board, picture("backBg_button_unselected.png"),
+                    {.at = {room.w - D(4), room.h - D(5)}, .anchor = {1, 1}, .scale = .9f});
+  auto* back = put(plate, LMenu::create("back_button_unselected.png"), {.at = {plate->size().w / 2 + D(4), plate->size().h / 2}});
+  back->setTouchDispatcher(true, -129);
+  back->setTarget(title_, &WBaseLayer::closeServerList);
+
+  const auto servers = YNetManager::shareYNetManager()->serverList;
+  const float step = D(58);
+  auto* rows = put(board, make<Rows>(DS(260, 220)), {.at = DP(30, 28), .z = 2});
+  const float height = std::max(rows->size().h, step * float(servers.size()));
+  rows->setContentSize({rows->size().w, height});
+  for (size_t i = 0; i < servers.size(); i++)
+    put(rows->content(), make<WServerCell>(servers[i]), {.at = {0, height - step * float(i + 1)}, .anchor = {0, 0}});
+  rows->setOffset(rows->minOffset());
+  rows->chosen = {this, [=, this](int row) { choose(servers[row]); }};
+}
+
+void WSelectServerLayer::choose(const ServerInfoModel& server) {
+  if (server.getServerStatus() == Maintained) return;
+  WConnectAction::sharedConnection()->chooseServer(server.getServerOrder());
+  title_->showServerName();
+  title_->closeServerList();
+}

@@ -1,0 +1,18 @@
+#pragma once
+// Pages of the entrance that show a page of the web in a frame.
+#include "platform/web_view.h"
+#include "ui/buttons.h"
+
+class WUserAgreement : public eng::Modal, public IWebViewCallBack {
+public:
+  WUserAgreement();
+  void webViewDidFinishLoad() override { setVisible(true); }
+
+private:
+  void agree();
+};
+
+class YNoticeView : public eng::Modal {
+public:
+  explicit YNoticeView(const std::string& address);
+};
