@@ -6,10 +6,12 @@
 #include "network/fields.h"
 #include "support/property.h"
 
-enum tDropType {
+enum tDropType : int {
   DropCoin = 1, DropPrepaid, DropVigor, DropCard, DropEquip, DropFragment, DropEquipToo, DropCardCore,
-  DropActiveDegree, DropProp, DropSmelt, DropRareSmelt, DropSingularity, DropEnergy, DropPet = 16, DropMarking = 18,
+  DropActiveDegree, DropProp, DropSmelt, DropRareSmelt, DropSingularity, DropEnergy, DropSmeltHeap, DropPet, DropMarking = 18,
   DropGoddessTear, DropBurningFruit, DropBurningVolume, DropGuildContribution,
+  // Prizes that are only shown.
+  DropBossRank = 99, DropGoldChest, DropSilverChest, DropCopperChest,
 };
 
 class YDropNode : public eng::Object {

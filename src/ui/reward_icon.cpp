@@ -5,6 +5,7 @@
 #include "player/equipment_system.h"
 #include "ui/equipment_icon.h"
 #include "ui/hero_card.h"
+#include "ui/labels.h"
 #include "ui/pictures.h"
 
 #include <algorithm>
@@ -16,7 +17,7 @@ namespace {
 struct Shown {
   Ref<Sprite> picture;
   std::string name;
-  int rim = 1; // 0: brings its own
+  int rim = 1; // 0: brings its own, -1: has none, and a size of its own
 };
 
 // Balances, and the prizes of single events.
@@ -24,7 +25,6 @@ Shown plain(int type) {
   static constexpr struct {
     int type;
     const char *picture, *name;
-    int rim = 1;
   } kinds[] = {
       {DropCoin, "reward_jin4.jpg", "T-004"},
       {DropPrepaid, "reward_zuan4.jpg", "T-005"},
@@ -35,25 +35,31 @@ Shown plain(int type) {
       {DropRareSmelt, "icon_item/reward_item_25.jpg", "Z-211"},
       {DropSingularity, "special_ghost_icon.png", "B-678"},
       {DropEnergy, "reward_tili1.jpg", "B-554"},
-      {15, "icon_item/reward_item_27.jpg", "Z-210"},
+      {DropSmeltHeap, "icon_item/reward_item_27.jpg", "Z-210"},
       {DropMarking, "normal_marking_icon.jpg", "B-421"},
       {DropGoddessTear, "icon_item/reward_item_59.jpg", "Z-840"},
       {DropBurningFruit, "icon_item/reward_item_58.jpg", "Z-841"},
       {DropBurningVolume, "icon_item/reward_item_60.jpg", "Z-842"},
-      {99, "worldboss_rank_reward.png", "Z-620", 0},
+      {DropGoldChest, "icon_item/reward_item_7.jpg", "金宝箱"},
+      {DropSilverChest, "icon_item/reward_item_8.jpg", "银宝箱"},
+      {DropCopperChest, "icon_item/reward_item_9.jpg", "铜宝箱"},
   };
   for (auto& kind : kinds)
-    if (kind.type == type) return {picture(kind.picture), words(kind.name), kind.rim};
+    if (kind.type == type) return {picture(kind.picture), told(kind.name)};
   return {};
 }
 
-Shown chest(const char* picture, const char* name) { return {eng::picture(picture), name}; }
+Shown bossRank() {
+  const Sheet sheet("worldboss.plist"); // the sprite keeps its picture
+  return {picture("worldboss_rank_reward.png"), words("Z-620"), -1};
+}
 
 Shown hero(const YDropNode& reward) {
   const int serial = reward.getDropThingNumber();
-  auto head = LHearCard::createHead(serial);
+  const bool whole = reward.getDropType() == DropCard;
+  auto head = whole ? LHearCard::createHead(serial) : LHearCard::createHeadFragment(serial, 4);
   if (head) {
-    head->setLevel(reward.getDropThingLevel(), true);
+    if (whole) head->setLevel(reward.getDropThingLevel(), true);
     head->setScale(.9f);
   }
   return {head, KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(serial)->getCardName(), 0};
@@ -74,35 +80,51 @@ Shown prop(int serial) {
 
 Shown shown(const YDropNode& reward) {
   const int serial = reward.getDropThingNumber();
-  switch (int(reward.getDropType())) {
-  case DropCard: return hero(reward);
+  switch (reward.getDropType()) {
+  case DropCard:
+  case DropFragment: return hero(reward);
   case DropEquip:
   case DropEquipToo:
     return {LEquipShow::create(serial),
             KEquipSystem::shareKEquipSystem()->getEquipInfoFromListByEquipSerialNum(serial)->getEquipName(), 0};
   case DropProp: return prop(serial);
   case DropPet: return pet(serial);
-  case 100: return chest("icon_item/reward_item_7.jpg", "金宝箱");
-  case 101: return chest("icon_item/reward_item_8.jpg", "银宝箱");
-  case 102: return chest("icon_item/reward_item_9.jpg", "铜宝箱");
+  case DropBossRank: return bossRank();
   default: return plain(reward.getDropType());
   }
+}
+
+void build(Sprite& icon, const Shown& shown) {
+  auto rim = picture(fmt("card_hero/smallRim%d.png", std::max(shown.rim, 1)));
+  icon.cascade(true, true);
+  icon.setSize(shown.rim < 0 ? shown.picture->size() : rim->size());
+  const Vec middle{icon.size().w / 2, icon.size().h / 2};
+  put(&icon, shown.picture, {.at = middle, .scale = shown.picture->scale()});
+  if (shown.rim > 0) put(&icon, rim, {.at = middle});
 }
 
 } // namespace
 
 Ref<TDropIcon> TDropIcon::createWithInfo(Ref<YDropNode> reward) {
-  const auto [picture, name, rim] = shown(*reward);
-  if (!picture) return nullptr;
+  const auto face = shown(*reward);
+  if (!face.picture) return nullptr;
   auto icon = make<TDropIcon>();
-  icon->cascade(true, true);
-  icon->setIconName(name);
+  icon->setIconName(face.name);
   icon->setDropNode(reward);
-  auto border = rim ? eng::picture(fmt("card_hero/smallRim%d.png", rim)) : nullptr;
-  const bool square = int(reward->getDropType()) != 99;
-  icon->setSize(square ? eng::picture("card_hero/smallRim1.png")->size() : picture->size());
-  const Vec middle{icon->size().w / 2, icon->size().h / 2};
-  put(icon.get(), picture, {.at = middle, .scale = picture->scale()});
-  put(icon.get(), border, {.at = middle});
+  build(*icon, face);
+  return icon;
+}
+
+Ref<RIconDropVisible> RIconDropVisible::createWithInfo(const RIconInfor& info, bool greyed) {
+  auto icon = make<RIconDropVisible>();
+  if (info.type > DropSingularity) return icon;
+  auto face = shown(*make<YDropNode>(info.type, info.thing, info.color, 1));
+  if (!face.picture && info.type == DropProp) face = {tryPicture("icon_item/" + info.iconPath), ""};
+  if (!face.picture) return icon;
+  if (greyed && (!face.rim || info.type == DropProp)) face.picture->setColor({150, 150, 150}); // balances keep theirs
+  const bool soul = info.type == DropCardCore || info.type == DropSingularity;
+  const bool known = (info.color >= 1 && info.color <= 6) || info.color == 8;
+  if (face.rim) face.rim = soul ? 0 : known ? info.color : 1;
+  build(*icon, face);
   return icon;
 }

@@ -9,3 +9,16 @@ public:
   PROP(std::string, IconName)
   PROP(eng::Ref<YDropNode>, DropNode)
 };
+
+// Goods of a shop: a reward by its kind, and what the shop's own table tells of it.
+struct RIconInfor {
+  tDropType type = DropCoin;
+  int thing = 0;          // as in a reward
+  int color = 0;          // its quality; heroes show it as their level
+  std::string iconPath{}; // in icon_item/, for props without a row
+};
+
+class RIconDropVisible : public eng::Sprite {
+public:
+  static eng::Ref<RIconDropVisible> createWithInfo(const RIconInfor& info, bool greyed); // empty without a picture
+};

@@ -1,0 +1,76 @@
+#include "ui/reward_board.h"
+
+#include "engine/core/text.h"
+#include "support/layout.h"
+#include "ui/buttons.h"
+#include "ui/labels.h"
+#include "ui/reward_icon.h"
+
+#include <cmath>
+
+using namespace eng;
+
+void KScrollViewLayer::ccTouchMoved(const Touch& touch) {
+  const Vec way = fromWorld(touch.at) - fromWorld(touch.before);
+  if (getGestureLockState() && std::abs(way.x) < std::abs(way.y)) lastPoint = fromWorld(touch.at);
+  else Scroll::ccTouchMoved(touch);
+}
+
+RewardBoard::RewardBoard(const std::vector<Ref<YDropNode>>& rewards) {
+  setPicture("rewards_background.png");
+  constexpr int inView = 3;
+  const Size view{D(160), size().h - D(8)};
+  auto strip = make<KScrollViewLayer>(view);
+  strip->setGestureLockState(true);
+  strip_ = put(this, strip, {.at = {(size().w - view.w) / 2, (size().h - view.h) / 2 - D(2)}});
+
+  const float slot = view.w / inView;
+  int icons = 0;
+  for (auto& reward : rewards)
+    if (auto icon = TDropIcon::createWithInfo(reward))
+      addIcon(icon, {slot * (float(icons++) + .5f), view.h / 2 + D(4)}, slot - D(2));
+  strip_->setContentSize({slot * float(icons), view.h});
+  strip_->draggable = icons > inView;
+  if (icons <= inView) return;
+
+  left_ = put(this, make<Sprite>());
+  right_ = put(this, make<Sprite>());
+  right_->flip(true, false);
+  strip_->onScroll = {this, &RewardBoard::showArrows};
+  showArrows();
+  const float side = D(2) + left_->size().w / 2;
+  left_->setAt({side, size().h / 2});
+  right_->setAt({size().w - side, size().h / 2});
+}
+
+void RewardBoard::addIcon(Ref<TDropIcon> icon, Vec at, float room) {
+  const auto& reward = icon->getDropNode();
+  const bool named = reward->getDropType() == DropBossRank;
+  constexpr float scale = .7f;
+  const auto count = fmt("%sx%d", named ? icon->getIconName() : "", reward->getDropThingCount());
+  put(icon.get(), fitted(count, D(13), {room / scale, D(20)}, {.color = {252, 184, 0}}),
+      {.at = {icon->size().w / 2, -D(7)}});
+
+  auto* button = put(strip_->content(), LButton::create(icon->size()), {.at = at});
+  button->setTouchDispatcher(false, -128);
+  button->setTarget(
+      this, [this] { iconTouched_ = true; }, TouchBegin);
+  auto giveUp = [this](LButton* button) { // the strip or the list is dragged
+    button->setTouchClick(false);
+    iconTouched_ = false;
+  };
+  button->setTarget(this, giveUp, TouchMoved);
+  button->setTarget(this, giveUp, TouchMovedOutSide);
+  // The list hears of the end of the same touch after this.
+  button->setTarget(
+      this, [this] { after("touched", 0, [this] { iconTouched_ = false; }); }, TouchUpSide);
+  button->setTarget([reward] { reward->addAwardDetail(); });
+  put(button, icon, {.at = {icon->size().w / 2, icon->size().h / 2}, .scale = scale});
+}
+
+void RewardBoard::showArrows() {
+  const float x = strip_->offset().x;
+  auto light = [](Sprite* arrow, bool on) { arrow->setPicture(on ? "arrow_selected.png" : "arrow_unselected.png"); };
+  light(left_, x < 0);
+  light(right_, x > strip_->minOffset().x);
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/draw/sprite.h"
+#include "player/rewards.h"
+
+#include <vector>
+
+class RewardBoard;
+
+// What a row shows of a task, an activity or a letter.
+struct KRewardCellInfo {
+  std::string background;
+  eng::Size size{}; // of the background's picture, unless given
+  std::string name{}, text{};
+  std::vector<eng::Ref<YDropNode>> rewards{};
+  int current = 0, goal = 0; // below 0: that much was reached, and the rewards have been claimed
+};
+
+// A row with a goal, its rewards, and how far the player has come.
+class KRewardCell : public eng::Sprite {
+public:
+  explicit KRewardCell(const KRewardCellInfo& info);
+  bool getIsIconClick() const; // the touch that ends now was for an icon, and not for the row
+
+private:
+  void addText(const KRewardCellInfo& info);
+  void addProcessState(int current, int goal);
+  RewardBoard* board_;
+};
