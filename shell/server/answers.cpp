@@ -58,9 +58,9 @@ Answers::Answers(const std::filesystem::path& folder, const Values& known) {
   }
 }
 
-Fields Answers::make(const std::string& name, const Values& values) const {
+Fields Answers::filled(const Fields& fields, const Values& values) {
   Fields answer;
-  for (auto& field : files_.at(name)) fill(field, values, answer);
+  for (auto& field : fields) fill(field, values, answer);
   return answer;
 }
 

@@ -13,7 +13,8 @@ public:
 
   bool has(const std::string& name) const { return files_.contains(name); }
   // Raises out_of_range when there is no such file.
-  Fields make(const std::string& name, const Values& values) const;
+  Fields make(const std::string& name, const Values& values) const { return filled(files_.at(name), values); }
+  static Fields filled(const Fields& fields, const Values& values); // with values for the names in braces
 
 private:
   std::map<std::string, Fields> files_;

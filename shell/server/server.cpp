@@ -46,8 +46,9 @@ struct Door {
   Commands commands;
   Answers answers;
   Player* player; // whose values the answers use until someone logs in
+  std::map<int, Fields> ordered = {}; // answers that take the place of the usual ones
   int listener = -1, port = 0;
-  std::thread thread;
+  std::thread thread = {};
 };
 
 // One connection.
@@ -86,7 +87,6 @@ struct Server::Impl {
   std::condition_variable stop;
   bool stopping = false;
   std::map<std::string, std::unique_ptr<Player>> players;
-  std::map<int, Fields> forced; // answers of the game server that were ordered
   std::list<Line> lines;
 
   std::map<std::string, Door> doors;
@@ -181,17 +181,19 @@ void Server::Impl::reply(Line& line, const Message& message) {
   int command = message.getCommandId();
   Fields request = splitFields(message.getData());
   std::unique_lock guard(lock);
-  auto file = [&](const std::string& name) {
+  auto values = [&] {
     Values values = common;
     values["time"] = {std::to_string(std::time(nullptr))};
     values["request"] = request;
     if (line.player) values.insert(line.player->values().begin(), line.player->values().end());
-    return line.door.answers.make(name, values);
+    return values;
   };
+  auto file = [&](const std::string& name) { return line.door.answers.make(name, values()); };
   Call call{request, line.player, [this](const std::string& name) { return account(name); }, file, {}};
   Fields fields;
   try {
-    fields = answer(line, command, call);
+    auto ordered = line.door.ordered.find(command);
+    fields = ordered == line.door.ordered.end() ? answer(line, command, call) : Answers::filled(ordered->second, values());
     if (line.player) line.player->save();
   } catch (const std::exception& error) {
     log("command " + std::to_string(command) + " (" + formatFields(request) + "): " + error.what());
@@ -204,8 +206,6 @@ void Server::Impl::reply(Line& line, const Message& message) {
 }
 
 Fields Server::Impl::answer(Line& line, int command, Call& call) {
-  auto ordered = forced.find(command);
-  if (ordered != forced.end() && &line.door == &doors.at("game")) return ordered->second;
   auto handler = line.door.commands.find(command);
   bool handled = handler != line.door.commands.end();
   if (!handled && !line.door.answers.has(std::to_string(command))) throw std::runtime_error("unknown command");
@@ -243,7 +243,7 @@ void Server::Impl::control(const std::string& order) {
   std::string verb, rest;
   words >> verb;
   int number = 0;
-  bool numbered = verb == "late" || verb == "answer" || verb == "push";
+  bool numbered = verb == "late" || verb == "answer" || verb == "offer" || verb == "push";
   if (numbered && (!(words >> number) || number < 0)) throw std::invalid_argument(verb + " needs a number");
   std::getline(words >> std::ws, rest);
   Fields fields = parseFields(rest);
@@ -258,8 +258,11 @@ void Server::Impl::control(const std::string& order) {
   else if (verb == "silent") silent = isOn(rest);
   else if (verb == "pieces") pieces = isOn(rest);
   else if (verb == "closed") closed = isOn(rest);
-  else if (verb == "answer" && fields.empty()) forced.erase(number);
-  else if (verb == "answer") forced[number] = fields;
+  else if (verb == "answer" || verb == "offer") {
+    auto& ordered = doors.at(verb == "answer" ? "game" : "distribute").ordered;
+    if (fields.empty()) ordered.erase(number);
+    else ordered[number] = fields;
+  }
   else if (verb == "push")
     everybody([&](Line& line) {
       if (&line.door == &doors.at("game") && line.player) write(line, number, fields);

@@ -34,6 +34,7 @@ public:
   //   pieces on|off         answers arrive byte by byte
   //   closed on|off         new connections are closed at once
   //   answer COMMAND FIELDS this is the game server's answer from now on; without fields the usual one again
+  //   offer COMMAND FIELDS  the same for the server that distributes players; both know {host} and {http-port}
   //   push COMMAND FIELDS   goes to all players who are logged in
   //   rubbish               some bytes without sense go to everybody
   //   drop                  all lines are closed
