@@ -13,6 +13,7 @@
 #include "navigation/info_bar.h"
 #include "navigation/screens.h"
 #include "navigation/tab_bar.h"
+#include "platform/web_view.h"
 #include "player/card_system.h"
 #include "player/hooks.h"
 #include "player/user.h"
@@ -318,7 +319,7 @@ Node* LTabBarController::getShowLayer(int index) const {
 
 void LTabBarController::update(float) {
   prune();
-  chat_->setVisible(overlays_.empty());
+  chat_->setVisible(overlays_.empty() && !LWebViewLayer::isOnStage());
 }
 
 // The device's back key closes what lies on top, then leads home, and then out of the game.

@@ -1,6 +1,11 @@
 #include "platform/push.h"
 
 #include "platform/components.h"
+#include "player/card_system.h"
+#include "player/coins.h"
+#include "player/levels.h"
+#include "player/prepaid.h"
+#include "player/user.h"
 
 #include <vector>
 
@@ -37,8 +42,20 @@ std::string rangeOf(const std::string& name, int value) {
 
 void MorvelPushManager::setTag(const std::string& name, int value) { tags_[name] = rangeOf(name, value); }
 
-void MorvelPushManager::sendPushRegister() const {
+void MorvelPushManager::statState() {
+  if (auto* levels = KExpLevelSystem::peekKExpLevelSystem()) setTag("level", levels->getLevel());
+  if (auto* diamonds = KPrepaidSystem::peekKPrepaidSystem()) setTag("diamond_balance", diamonds->getPrepaid());
+  if (auto* coins = KCoinSystem::peekKCoinSystem()) setTag("gold", int(coins->getCoin() / 1'000'000));
+  if (auto* cards = KCardSystem::peekKCardSystem()) {
+    const auto purple = KCardSystem::getCardInfoModelListByStrainer(cards->getCardInfoModelList(), CardQuality, "4");
+    setTag("purple_card", int(purple.size()));
+  }
+  if (auto* user = KUserInformationModel::peekKUserInformationModel()) setTag("vip_level", user->getRechargeLevel());
+}
+
+void MorvelPushManager::sendPushRegister() {
   if (openId_.empty()) return;
+  statState();
   std::string text;
   for (auto& [name, range] : tags_) text += (text.empty() ? "" : ",") + name + ":" + range;
   PushHelper::pushRegster(openId_, text);

@@ -12,9 +12,10 @@ public:
 
   void setOpenID(const std::string& id) { openId_ = id; } // nothing is sent before
   void setTag(const std::string& name, int value);        // as the range that the value lies in
-  void sendPushRegister() const;
+  void sendPushRegister();                                // with what is known of the player now
 
 private:
+  void statState();
   std::string openId_;
   std::map<std::string, std::string> tags_;
 };

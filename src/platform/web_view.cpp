@@ -36,11 +36,13 @@ void LWebViewLayer::setWebSize(float w, float h) { page_.setSize(2 * pixels(w / 
 
 void LWebViewLayer::onEnter() {
   Node::onEnter();
+  onStage_++;
   LAlertViewController::shareAlertViewController()->setLockState(true);
 }
 
 void LWebViewLayer::onExit() {
-  LAlertViewController::shareAlertViewController()->setLockState(false);
+  onStage_--;
+  LAlertViewController::shareAlertViewController()->setLockState(isOnStage());
   removeWebView();
   Node::onExit();
 }

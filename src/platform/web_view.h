@@ -1,5 +1,5 @@
 #pragma once
-// A web page above the game. While it is on stage no alerts open, since the page would cover them. Links that begin
+// A web page above the game. While it is on stage no alerts open and the chat is hidden, since the page would cover them. Links that begin
 // with "openurloutside://" open in the browser.
 #include "engine/scene/node.h"
 #include "platform/components.h"
@@ -14,6 +14,7 @@ public:
   void setPos(float x, float y);     // in points of a 640 points wide screen
   void setPosX(float x);             // and at the lower edge
   void setWebSize(float w, float h); // in units of a 320 points wide screen
+  static bool isOnStage() { return onStage_ > 0; }
   void onEnter() override;
   void onExit() override;
 
@@ -22,4 +23,5 @@ private:
   bool webViewShouldStartLoadWithURL(const std::string& address) override;
   eng::Listeners<IWebViewCallBack, 1> delegate_;
   CtrlWebView page_;
+  static inline int onStage_ = 0;
 };

@@ -3,6 +3,7 @@
 #include "navigation/home_menu.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
+#include "platform/web_view.h"
 #include "ui/alerts.h"
 #include "ui/prompt.h"
 
@@ -56,6 +57,17 @@ TEST_F(ControllerTest, PushedScreensLeadBack) {
   main->goBackLayer();
   EXPECT_EQ(place(main->getLayer(0)), Vec());
   EXPECT_EQ(heard(), "APPPPPPPPPppppppppp");
+}
+
+TEST_F(ControllerTest, AWebPageGoesWithItsScreen) {
+  main->setLayerNoVisible(make<Screen<'A'>>());
+  pushScreen(screen("LBindInfoLayer"));
+  blocked();
+  EXPECT_TRUE(LWebViewLayer::isOnStage());
+  main->goBackLayer();
+  blocked();
+  EXPECT_FALSE(LWebViewLayer::isOnStage());
+  EXPECT_FALSE(LAlertViewController::shareAlertViewController()->getLockState());
 }
 
 TEST_F(ControllerTest, TwoPushesInARowEndAtTheLast) {

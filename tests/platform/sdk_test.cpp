@@ -7,6 +7,8 @@
 #include "platform/phone.h"
 #include "platform/push.h"
 #include "platform/tracking.h"
+#include "player/coins.h"
+#include "player/levels.h"
 
 using testing::ElementsAre;
 
@@ -262,5 +264,15 @@ TEST_F(Sdk, TellsOthersAboutThePlayer) {
       push.sendPushRegister();
       EXPECT_THAT(rig.log, ElementsAre("push ann " + tag + ":" + range));
     }
+
+  KExpLevelSystem::shareKExpLevelSystem()->setLevel(37);
+  KCoinSystem::shareKCoinSystem()->setCoin(12'000'000'000);
+  MorvelPushManager push;
+  push.setOpenID("ann");
+  rig.log.clear();
+  push.sendPushRegister();
+  EXPECT_THAT(rig.log, ElementsAre("push ann gold:>10m,level:30-39"));
+  KExpLevelSystem::cleanKExpLevelSystem();
+  KCoinSystem::cleanKCoinSystem();
 }
 } // namespace
