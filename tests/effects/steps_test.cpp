@@ -10,6 +10,7 @@ using namespace eng;
 struct EffectSteps : testing::Test {
   EffectSteps() {
     files::setPackage(PACKAGE);
+    files::addPath("iphone");
     host = rig.scene()->add(make<Node>());
   }
   Rig rig;
@@ -75,4 +76,113 @@ TEST_F(EffectSteps, KeepTheirTimes) {
     EXPECT_EQ(host->count(), one.left);
     host->clear();
   }
+}
+
+// Where a tree is at a time: the drawing orders of its steps in the host, from the lowest.
+TEST_F(EffectSteps, AreDrawnInOrder) {
+  const auto wait = YParticleDelay::create;
+  const auto frames = [](float seconds) {
+    return YFramesShow::create("0210_01.plist", "0210_%d.png", 4, .1f, {}, seconds);
+  };
+  const auto at = [](EffectStep step, int z) {
+    step->setZorder(z);
+    return step;
+  };
+  const struct {
+    const char* name;
+    EffectStep tree;
+    std::vector<int> first, second; // in the first second, and in the next
+  } cases[] = {
+      {"its own", at(wait(1), 3), {3}, {}},
+      {"handed on", YParticleSequence::create({at(wait(1), 3), wait(1)}), {99999}, {99999}},
+      {"not by frames", YParticleSequence::create({frames(1 / .6f), at(wait(1), 4)}), {99999}, {4}},
+      {"not by groups", YParticleSpawn::create({at(wait(1), 5), at(wait(2), 4)}), {4, 5, 99999}, {4, 99999}},
+  };
+  for (auto& one : cases) {
+    SCOPED_TRACE(one.name);
+    one.tree->startActionIn(host);
+    for (auto* expected : {&one.first, &one.second}) {
+      rig.step(.5);
+      std::vector<int> found;
+      for (int i = 0; i < host->count(); i++) found.push_back(host->childAt(i)->z());
+      EXPECT_EQ(found, *expected);
+      rig.step(.5);
+    }
+    rig.step(1);
+    EXPECT_EQ(host->count(), 0);
+  }
+
+  YParticleSequence::create({wait(1), wait(1)})->startActionIn(host, 8);
+  rig.step(.1, 12);
+  EXPECT_EQ(host->childAt(0)->z(), 8);
+  host->clear();
+
+  auto below = wait(1), above = wait(1);
+  YParticleSpawn::create({above, below})->startActionIn(host);
+  EXPECT_EQ(host->childAt(host->count() - 1), above.get());
+}
+
+TEST_F(EffectSteps, FlyAndLinger) {
+  auto flight = YParticleMove::create("A0054_01.plist", {0, 0}, {100, 0}, .5f, .5f);
+  Ref<Particles> emitter = flight->getParticle();
+  emitter->seconds = -1;
+  emitter->life = 10;
+  flight->startActionIn(host);
+  rig.step(0);
+  rig.step(.15);
+  EXPECT_NEAR(flight->at().x, 50, .01);
+  rig.step(.15);
+  EXPECT_EQ(flight->at(), Vec(100, 0));
+  const int living = emitter->living();
+  EXPECT_GT(living, 0);
+  rig.step(.2);
+  EXPECT_EQ(emitter->living(), living); // none is born any more
+  EXPECT_TRUE(flight->parent());
+  rig.step(.11);
+  EXPECT_FALSE(flight->parent());
+
+  auto picture = YFramesMove::create("0210_01.plist", "0210_%d.png", 4, .1f, {0, 0}, {100, 0}, .5f, .5f);
+  picture->setRemoveAction(fadeOut(.1f));
+  picture->getFrames()->run(moveBy(.3f, {0, 30}));
+  picture->startActionIn(host);
+  rig.step(0);
+  EXPECT_EQ(picture->getFrames()->frame()->name, "0210_0.png");
+  rig.step(.05, 3);
+  EXPECT_EQ(picture->getFrames()->frame()->name, "0210_1.png");
+  EXPECT_NEAR(picture->getFrames()->at().y, 15, .01);
+  rig.step(.05, 6);
+  EXPECT_EQ(picture->getFrames()->opacity(), 0);
+}
+
+// Whatever happens to the host, nothing starts behind it and nothing stays.
+TEST_F(EffectSteps, EndWithTheirHost) {
+  const auto tree = [this](Call<void()> middle) {
+    return YParticleSequence::create(
+        {YParticleSpawn::create({YParticleShow::create("A0054_01.plist", {}, 1), says('a')}),
+         YParticleCallfunc::create(middle), says('b'), YParticleDelay::create(1), says('c')});
+  };
+  tree({})->startActionIn(host); // loads what stays loaded
+  rig.settle();
+  const int before = rig.alive();
+  const auto clear = [this] { host->clear(); };
+  const auto remove = [this] { host->remove(); };
+  const auto leave = [] { stage().replace(make<Scene>()); }; // between two frames
+  const struct {
+    std::function<void()> within, outside;
+  } ends[] = {{clear, {}}, {remove, {}}, {{}, clear}, {{}, remove}, {{}, leave}};
+  for (auto& [within, outside] : ends) {
+    SCOPED_TRACE(&within - &ends[0].within);
+    host = rig.scene()->add(make<Node>());
+    said.clear();
+    tree(within)->startActionIn(host);
+    rig.step(.1, 3);
+    if (outside) outside();
+    rig.step(.1, 30);
+    EXPECT_EQ(said, "a");
+    rig.scene()->clear();
+  }
+  tree({}); // never started
+  YParticleSequence::create({says('a'), nullptr, tree({})});
+  rig.step();
+  EXPECT_LE(rig.alive(), before);
 }

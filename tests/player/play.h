@@ -1,0 +1,50 @@
+#pragma once
+// The player's systems and the operator's server together.
+#include "data/accounts.h"
+#include "network/server_address.h"
+#include "player/game.h"
+#include "shell/server/server.h"
+#include "support/systems.h"
+
+#include <thread>
+
+struct Play : Game, YNetManagerDelegate {
+  // The answers may be changed before the server reads them.
+  explicit Play(const std::function<void(const std::string& folder)>& prepare = {}) {
+    const std::string answers = root + "/answers";
+    std::filesystem::copy(ANSWERS, answers, std::filesystem::copy_options::recursive);
+    if (prepare) prepare(answers + "/game/");
+    server = std::make_unique<server::Server>(server::Settings{.answers = answers, .data = root + "/server"});
+    eng::files::setPackage(PACKAGE);
+    std::filesystem::remove_all(root + "/game_rec_default"); // the package has the true tables
+    eng::setClock(nullptr);
+    auto account = eng::make<WAccountData>();
+    account->setGUID("1&somebody&token");
+    account->saveDataWithArray();
+    ServerConfig::setServerInfo("127.0.0.1", std::to_string(server->distributePort()));
+    net->setSataSimulationMode(false);
+    net->setDelegate(this);
+    net->requestServerList();
+  }
+  void showNoticeBoard(const std::string&) override {}
+  void showServerList(const std::vector<ServerInfoModel>&) override { net->connectGameConnectServer(); }
+  void updateGameVersion(const std::string&, const std::string&) override {}
+  void updateGameVersionunforce(const std::string&, const std::string&) override {}
+  void updateGameResources(const Fields&) override {}
+  void gameServerConnectSuccess(const std::string&) override {
+    net->sendDataAndTestTimeout(1, YNetManager::loginFields(true));
+    systems::Hook<systems::Load>::run();
+  }
+  template <class F> bool soon(F condition) {
+    for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+         std::chrono::steady_clock::now() < end;) {
+      rig.step();
+      if (condition()) return true;
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return false;
+  }
+
+  std::unique_ptr<server::Server> server;
+  YNetManager* net = YNetManager::shareYNetManager();
+};
