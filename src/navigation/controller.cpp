@@ -8,7 +8,7 @@
 #include "engine/io/notices.h"
 #include "engine/io/sound.h"
 #include "engine/scene/stage.h"
-#include "navigation/guide_hooks.h"
+#include "ui/guide_hooks.h"
 #include "navigation/home_menu.h"
 #include "navigation/info_bar.h"
 #include "navigation/screens.h"

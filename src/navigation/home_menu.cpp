@@ -4,7 +4,7 @@
 #include "engine/draw/particles.h"
 #include "engine/io/prefs.h"
 #include "navigation/controller.h"
-#include "navigation/guide_hooks.h"
+#include "ui/guide_hooks.h"
 #include "navigation/news.h"
 #include "navigation/screens.h"
 #include "player/levels.h"

@@ -3,7 +3,7 @@
 #include "engine/core/text.h"
 #include "engine/io/prefs.h"
 #include "navigation/controller.h"
-#include "navigation/guide_hooks.h"
+#include "ui/guide_hooks.h"
 #include "navigation/news.h"
 #include "navigation/screens.h"
 #include "player/levels.h"

@@ -1,5 +1,5 @@
 // Root screens, pushed screens and overlays of the main scene, and what a touch or the back key does meanwhile.
-#include "navigation/guide_hooks.h"
+#include "ui/guide_hooks.h"
 #include "navigation/home_menu.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"

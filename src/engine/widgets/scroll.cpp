@@ -22,6 +22,17 @@ float followed(float offset, float step, float low, float high) {
 
 } // namespace
 
+bool Draggable::carries(const Node* node) {
+  while (node && !as<const Draggable>(node)) node = node->parent();
+  return node;
+}
+
+bool Draggable::drags(const Node* node) {
+  for (; node; node = node->parent())
+    if (auto* one = as<const Draggable>(node); one && one->isMoved()) return true;
+  return false;
+}
+
 Scroll::Scroll(Size view, Ref<Node> content) : content_(content ? std::move(content) : make<Node>()) {
   Node::setSize(view);
   setClip(true);

@@ -3,8 +3,18 @@
 
 namespace eng {
 
+// Something whose content follows a finger. The buttons on it leave the touch to it, too, and a finger that has moved
+// it taps none of them.
+class Draggable {
+public:
+  virtual ~Draggable() = default;
+  virtual bool isMoved() const = 0;      // by a finger that still holds it, until the end of that touch is heard
+  static bool carries(const Node* node); // whether a node lies on one
+  static bool drags(const Node* node);   // and that one is moved
+};
+
 // A view on a larger content that follows the finger, coasts and springs back. Its size is the view.
-class Scroll : public Layer {
+class Scroll : public Layer, public Draggable {
 public:
   enum Direction { Horizontal = 1, Vertical = 2, Both = 3 };
   explicit Scroll(Size view, Ref<Node> content = {}); // an empty content of its own when none is given
@@ -20,7 +30,7 @@ public:
   bool bounces = true, draggable = true;
   Call<void(Scroll*)> onScroll;                // after each move of the content
   bool isDragging() const { return dragging; } // a finger holds it
-  bool isMoved() const { return moved; }       // that finger has moved it, until the end of the touch is heard
+  bool isMoved() const override { return moved; }
 
   bool ccTouchBegan(const Touch& touch) override;
   void ccTouchMoved(const Touch& touch) override;

@@ -1,0 +1,78 @@
+#pragma once
+#include "engine/draw/sprite.h"
+#include "support/property.h"
+#include "ui/darkening.h"
+
+#include <string>
+
+class LTableView;
+
+// A row's place in a list that is cut into pages.
+struct LIndexPath {
+  int row = 0; // within its page
+  int page = 0;
+  int rowsPerPage = 30;
+  int getIndex() const { return row + page * rowsPerPage; } // within the whole list
+  friend bool operator==(const LIndexPath&, const LIndexPath&) = default;
+};
+
+// A row of an LTableView, and the base of every screen's own rows. Its size is that of its picture, or what setSize()
+// says. Pressed, selected and disabled rows are darker, each by half.
+class LTableViewCell : public eng::Sprite {
+public:
+  static eng::Ref<LTableViewCell> create(std::string_view picture);
+  static eng::Ref<LTableViewCell> create(eng::Size size); // without a picture
+  LTableViewCell();
+
+  PROP(LIndexPath, Sign)              // set by the list
+  PROP(bool, IsLevelNotEnough, false) // does not take the place of another selected row
+  PROP(bool, TouchSpecially, false)   // this and the tag are free for the owner
+  PROP(std::string, TextTag)
+  bool isTextTagEqual(std::string_view text) const { return getTextTag() == text; }
+  bool getTouchEnabled() const { return enabled_; }
+  void setTouchEnabled(bool enabled); // for taps on the row; those on its image view go on
+  bool getTouchBegin() const { return pressed_; }
+  void setTouchBegin(bool pressed);
+  bool getPitchOn() const { return selected_; }
+  void setPitchOn(bool selected); // only shows it; the list keeps the selection
+
+  // A picture with taps of its own, at the left edge and no higher than the row.
+  void setImageView(eng::Ref<eng::Sprite> picture);
+  void setImageInvariability(eng::Sprite* child); // the same for one that the row has placed already
+  eng::Sprite* getImageView() const { return imageView_.get(); }
+
+  void showDelBtn();           // slides in at the right edge
+  void removeDelBtnParent();   // slides out again
+  void removeThis();           // asks the list's delegate
+  void removeThisAndActions(); // slides the row out first
+
+  void onExit() override;
+  bool ccTouchBegan(const eng::Touch& touch) override;
+  void ccTouchMoved(const eng::Touch& touch) override;
+  void ccTouchEnded(const eng::Touch& touch) override;
+  void ccTouchCancelled(const eng::Touch& touch) override { ccTouchEnded(touch); }
+
+protected:
+  // The looks. A row without them overrides them with nothing.
+  virtual void setTouchedEffect() { pressedLook_.darkenAll(this); }
+  virtual void setNoTouchedEffect() { pressedLook_.lighten(); }
+  virtual void setPitchOnEffect(); // the row and its direct children
+  virtual void setNoPitchOnEffect() { selectedLook_.lighten(); }
+  virtual void setClickEffect() { disabledLook_.lighten(); } // enabled again
+  virtual void setNoClickEffect() { disabledLook_.darkenAll(this); }
+  void update(float dt) override;
+
+private:
+  friend LTableView;
+  enum class Press { None, Row, Image, Delete };
+  Press pressAt(eng::Vec world) const;
+
+  eng::Weak<LTableView> table_;
+  eng::Weak<eng::Sprite> imageView_, deleteButton_;
+  Darkening pressedLook_, selectedLook_, disabledLook_;
+  eng::Vec start_;        // of the touch
+  float deleteShown_ = 0; // of the button's width
+  bool deleteShows_ = false;
+  Press press_ = Press::None;
+  bool enabled_ = true, pressed_ = false, selected_ = false;
+};
