@@ -56,6 +56,7 @@ Rig::~Rig() {
   stage().reset();
   Sheet::dropAll();
   dropUnused();
+  files::clearPaths();
   detail::runPosted();
   detail::releaseParked();
   sound::setOutput(nullptr);
