@@ -8,7 +8,7 @@
 #include "engine/io/notices.h"
 #include "engine/io/sound.h"
 #include "engine/scene/stage.h"
-#include "ui/guide_hooks.h"
+#include "navigation/guide.h"
 #include "navigation/home_menu.h"
 #include "navigation/info_bar.h"
 #include "navigation/screens.h"
@@ -22,6 +22,7 @@
 #include "ui/alerts.h"
 #include "ui/busy.h"
 #include "ui/buttons.h"
+#include "ui/guide_hooks.h"
 #include "ui/no_click.h"
 
 #include <algorithm>
@@ -96,7 +97,7 @@ Ref<Scene> LTabBarController::scene() {
   auto scene = goBackScene();
   auto* controller = shareLTabBarController();
   controller->gotoHomeMenuLayer();
-  controller->after(.1f, [] { guideHooks.judgeNewPlayer(); });
+  controller->after(.1f, [] { KPlayerGuideSystem::shareKPlayerGuideSystem()->judgeNewPlayer(); });
   KUserInformationModel::shareKUserInformationModel()->requestUserStateInformation(false);
   return scene;
 }
@@ -326,8 +327,8 @@ void LTabBarController::update(float) {
 bool LTabBarController::key(Key key) {
   if (key != Key::Back) return false;
   prune();
-  if (LNoClickLayer::getIsExist() || guideHooks.getGuideSerialNum() > 0 || KLoadingLayer::isLoading() ||
-      GAlertView::open())
+  if (LNoClickLayer::getIsExist() || KPlayerGuideSystem::shareKPlayerGuideSystem()->covers() ||
+      KLoadingLayer::isLoading() || GAlertView::open())
     return true;
   if (!overlays_.empty() && !overlays_.back().away) closeShowLayer();
   else if (screens_.size() > 1) goBackLayer();

@@ -4,7 +4,6 @@
 #include "engine/draw/particles.h"
 #include "engine/io/prefs.h"
 #include "navigation/controller.h"
-#include "ui/guide_hooks.h"
 #include "navigation/news.h"
 #include "navigation/screens.h"
 #include "player/levels.h"
@@ -13,6 +12,7 @@
 #include "support/systems.h"
 #include "ui/badge.h"
 #include "ui/buttons.h"
+#include "ui/guide_hooks.h"
 #include "ui/no_click.h"
 #include "ui/prompt.h"
 
@@ -174,7 +174,7 @@ void LHomeMenu::enter(int index) {
     strengthenMark_->setVisible(false);
   }
   if (!openScreen(screen(feature.screen))) LNoClickLayer::RemoveNoClickLayer(); // of a chain that broke
-  for (int step : feature.steps) guideDid({step});
+  guideDid(feature.steps);
 }
 
 void LHomeMenu::breakChain(int index) {

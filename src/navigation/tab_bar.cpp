@@ -3,13 +3,14 @@
 #include "engine/core/text.h"
 #include "engine/io/prefs.h"
 #include "navigation/controller.h"
-#include "ui/guide_hooks.h"
+#include "navigation/guide.h"
 #include "navigation/news.h"
 #include "navigation/screens.h"
 #include "player/levels.h"
 #include "support/layout.h"
 #include "ui/badge.h"
 #include "ui/buttons.h"
+#include "ui/guide_hooks.h"
 #include "ui/prompt.h"
 
 #include <algorithm>
@@ -112,8 +113,7 @@ void LTabBarLayer::open(int index) {
   }
   setBtnSelected(index);
   if (tab.step) guideDid({tab.step});
-  if (index == friends && guideHooks.getFinishState(6) == 0 && guideHooks.getGuideSerialNum() <= 0)
-    guideHooks.setGuideState(1050);
+  if (index == friends) guideOnce(GuideFriends, 1050);
 }
 
 void LTabBarLayer::joinHomeMenu() {
@@ -139,7 +139,7 @@ int LTabBarLayer::getMaxPage() const { return (int(tabs.size()) + perPage - 1) /
 
 bool LTabBarLayer::ccTouchBegan(const Touch& touch) {
   speed_ = 0;
-  return touch.at.y <= height_;
+  return touch.at.y <= height_ && !KPlayerGuideSystem::shareKPlayerGuideSystem()->covers(); // it shows a tab
 }
 
 void LTabBarLayer::ccTouchMoved(const Touch& touch) {

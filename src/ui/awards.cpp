@@ -60,7 +60,7 @@ LAwardAlertView* LAwardAlertView::shareAwardAlertView() {
   return made.get();
 }
 
-LAwardAlertView::LAwardAlertView() : Modal(-1128, 155), place_{size().w / 2, size().h / 2 + D(30)} {}
+LAwardAlertView::LAwardAlertView() : Modal(-1128, 155) {}
 
 void LAwardAlertView::cleanAll() {
   if (view) view->remove();
@@ -83,10 +83,7 @@ void LAwardAlertView::initWithAlertList(const Fields& list, bool withId) {
   if (withId) Single<AwardRequests>::share()->send(85, {list.text(0)});
 }
 
-void LAwardAlertView::initWithProtocol(int award, Vec at) {
-  place_ = at;
-  Single<AwardRequests>::share()->send(86, {award});
-}
+void LAwardAlertView::initWithProtocol(int award) { Single<AwardRequests>::share()->send(86, {award}); }
 
 void LAwardAlertView::ccTouchEnded(const Touch&) {
   if (appearing_) return;
@@ -121,7 +118,8 @@ void LAwardAlertView::showNext() {
   waiting_.pop_front();
   appearing_ = true;
 
-  auto* box = put(this, picture("other/award_alert_view.png"), {.at = place_, .scale = .8f});
+  auto* box =
+      put(this, picture("other/award_alert_view.png"), {.at = {size().w / 2, size().h / 2 + D(30)}, .scale = .8f});
   box->cascade(true, true);
   box_ = box;
   const auto [w, h] = box->size();

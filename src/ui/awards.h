@@ -18,7 +18,7 @@ public:
 
   // Rewards as the server lists them. With an id before them, they are the player's once the server has confirmed it.
   void initWithAlertList(const Fields& list, bool withId);
-  void initWithProtocol(int award, eng::Vec at); // claims an award of the guide; its boxes are shown there
+  static void initWithProtocol(int award); // claims one of the guide; the view opens when there is something to show
 
   LAwardAlertView();
   void ccTouchEnded(const eng::Touch&) override;
@@ -34,7 +34,6 @@ private:
   void showNext();
 
   std::deque<Award> waiting_;
-  eng::Vec place_;
   eng::Weak<eng::Node> box_;
   bool appearing_ = false;
 };

@@ -1,5 +1,5 @@
 // Root screens, pushed screens and overlays of the main scene, and what a touch or the back key does meanwhile.
-#include "ui/guide_hooks.h"
+#include "navigation/guide.h"
 #include "navigation/home_menu.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
@@ -114,11 +114,11 @@ TEST_F(ControllerTest, TheBackKeyLeadsHomeAndOut) {
   main->setLayerNoVisible(make<Screen<'A'>>());
   main->pushLayerNoVisible(make<Screen<'P'>>());
   main->addLayer(make<Screen<'O'>>());
-  int step = 5;
-  guideHooks.getGuideSerialNum = [&] { return step; };
+  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+  guide->setGuideState(7);
   rig.key(Key::Back);
   EXPECT_EQ(heard(), "APO") << "the guide covers the screen";
-  step = -5;
+  guide->setGuideState(0);
   for (auto left : {"o", "p", "a"}) {
     rig.key(Key::Back);
     blocked();
@@ -129,7 +129,6 @@ TEST_F(ControllerTest, TheBackKeyLeadsHomeAndOut) {
   EXPECT_EQ(GAlertView::open(), 1);
   rig.key(Key::Back);
   EXPECT_EQ(GAlertView::open(), 1);
-  guideHooks = {};
 }
 
 TEST_F(ControllerTest, AFeatureFillsItsRow) {
