@@ -97,7 +97,7 @@ struct Claims : Play {
 TEST_F(Claims, BringWhatTheServerGrants) {
   rig.scene();
   ASSERT_TRUE(soon([&] { return coins() == 100000; }));
-  LAwardAlertView::shareAwardAlertView()->initWithProtocol(3, {160, 240});
+  LAwardAlertView::initWithProtocol(3);
   EXPECT_TRUE(soon([&] { return coins() == 100050; }));
   EXPECT_EQ(rig.scene()->count(), 1);
 
