@@ -45,7 +45,7 @@ struct Door {
 
   Commands commands;
   Answers answers;
-  Player* player; // whose values the answers use until someone logs in
+  Player* player;                     // whose values the answers use until someone logs in
   std::map<int, Fields> ordered = {}; // answers that take the place of the usual ones
   int listener = -1, port = 0;
   std::thread thread = {};
@@ -115,6 +115,7 @@ Server::Impl::Impl(const Settings& settings)
 }
 
 Server::Impl::~Impl() {
+  web.reset(); // no more orders
   {
     std::lock_guard guard(lock);
     stopping = true;
@@ -162,8 +163,9 @@ void Server::Impl::accept(Door& door) {
     auto wire = std::make_shared<Wire>(descriptor, pieces);
     if (closed) continue;
     lines.remove_if([](Line& line) {
-      if (line.over) line.thread.join();
-      return line.over.load();
+      const bool over = line.over;
+      if (over) line.thread.join();
+      return over;
     });
     Line& line = lines.emplace_back(door, std::make_shared<EncryptChannel>(wire, channelKey), door.player);
     line.thread = std::thread([this, &line] { serve(line); });
@@ -193,7 +195,8 @@ void Server::Impl::reply(Line& line, const Message& message) {
   Fields fields;
   try {
     auto ordered = line.door.ordered.find(command);
-    fields = ordered == line.door.ordered.end() ? answer(line, command, call) : Answers::filled(ordered->second, values());
+    fields =
+        ordered == line.door.ordered.end() ? answer(line, command, call) : Answers::filled(ordered->second, values());
     if (line.player) line.player->save();
   } catch (const std::exception& error) {
     log("command " + std::to_string(command) + " (" + formatFields(request) + "): " + error.what());
@@ -262,8 +265,7 @@ void Server::Impl::control(const std::string& order) {
     auto& ordered = doors.at(verb == "answer" ? "game" : "distribute").ordered;
     if (fields.empty()) ordered.erase(number);
     else ordered[number] = fields;
-  }
-  else if (verb == "push")
+  } else if (verb == "push")
     everybody([&](Line& line) {
       if (&line.door == &doors.at("game") && line.player) write(line, number, fields);
     });

@@ -231,7 +231,10 @@ void Connector::writeLoop() {
       lock.unlock();
       const bool repaired = repair(false);
       lock.lock();
-      if (repaired) continue;
+      if (repaired) { // a line that is lost again at once fails the requests: no server may hold them for ever
+        writeQueue(lock);
+        continue;
+      }
       auto request = std::move(queue_.front()); // the next one tries again
       queue_.pop_front();
       lock.unlock();
