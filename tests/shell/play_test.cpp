@@ -8,7 +8,7 @@
 
 namespace fs = std::filesystem;
 using testing::HasSubstr;
-using testing::IsEmpty;
+using testing::Not;
 
 class Play : public testing::Test {
 protected:
@@ -45,6 +45,12 @@ TEST_F(Play, WalksARoad) {
       << said;
   EXPECT_TRUE(fs::exists(folder / "before.png"));
   EXPECT_GT(fs::file_size(folder / "last.png"), 1000u);
+}
+
+TEST_F(Play, KeepsItsFilesInANewFolder) {
+  EXPECT_EQ(play("--server localhost:1 --seconds 1"), 0) << said;
+  EXPECT_THAT(said, Not(HasSubstr("cannot save")));
+  EXPECT_FALSE(fs::is_empty(folder / "data"));
 }
 
 TEST_F(Play, TellsWhereARoadEnds) {

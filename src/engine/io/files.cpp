@@ -64,6 +64,8 @@ void setPackage(std::string folder) {
 void setWritable(std::string folder) {
   std::lock_guard lock(places().mutex);
   places().writable = asFolder(std::move(folder));
+  std::error_code error; // whoever writes there will tell
+  fs::create_directories(places().writable, error);
 }
 std::string package() {
   std::lock_guard lock(places().mutex);

@@ -11,7 +11,7 @@
 namespace eng::files {
 
 void setPackage(std::string folder);  // the packaged assets
-void setWritable(std::string folder);
+void setWritable(std::string folder); // made when it is missing
 std::string package();  // both end in "/"
 std::string writable();
 // Looked up in order of adding, behind the packaged root; relative entries lie below the packaged root.
