@@ -1,6 +1,7 @@
 #include "ui/alert_views.h"
 
 #include "engine/scene/stage.h"
+#include "ui/alerts.h"
 
 using namespace eng;
 
@@ -8,6 +9,16 @@ bool TCommonAlertView::init() {
   if (!initView()) return false;
   if (menu_) add(menu_); // above the content
   return true;
+}
+
+void TCommonAlertView::onEnter() {
+  Modal::onEnter();
+  GAlertView::countOpen(1);
+}
+
+void TCommonAlertView::onExit() {
+  GAlertView::countOpen(-1);
+  Modal::onExit();
 }
 
 void TCommonAlertView::addMenuItem(Ref<Item> item) {

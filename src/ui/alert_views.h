@@ -10,6 +10,8 @@ class TCommonAlertView : public eng::Modal {
 public:
   TCommonAlertView() : Modal(-999, 128) {}
   bool init() override;
+  void onEnter() override;
+  void onExit() override;
   int getPriority() const { return touchRule().priority; } // buttons of their own are asked before it
 
 protected:

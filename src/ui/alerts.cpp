@@ -18,14 +18,14 @@ enum Part { Title = 100, Caption, Component, Message, Buttons }; // the children
 
 int openAlerts = 0;
 Weak<GAlertView> locker; // the alert that opened last, as long as its first moment keeps all touches off
-
-void countOpen(int change) {
-  openAlerts += change;
-  notices::post("alerts");
-}
 } // namespace
 
 int GAlertView::open() { return openAlerts; }
+
+void GAlertView::countOpen(int change) {
+  openAlerts += change;
+  notices::post("alerts");
+}
 
 Ref<GAlertView> GAlertView::create(std::string_view message, std::vector<GButtonParameter> buttons, int z,
                                    int priority) {

@@ -277,11 +277,13 @@ struct Choice : TCommonAlertView {
 
 TEST_F(OverlayTest, AnAlertViewTakesAllButItsItems) {
   EXPECT_FALSE(make<Choice>(told, false));
-  auto* view = put(rig.scene(), make<Choice>(told, true));
+  put(rig.scene(), make<Choice>(told, true));
   EXPECT_FALSE(reachable());
+  EXPECT_EQ(GAlertView::open(), 1);
   rig.tap({10, 10});
   EXPECT_EQ(std::exchange(told, ""), "i");
-  EXPECT_TRUE(reachable()) << view;
+  EXPECT_TRUE(reachable());
+  EXPECT_EQ(GAlertView::open(), 0);
 }
 
 TEST_F(OverlayTest, QueuedAlertsGoOneByOne) {
