@@ -69,7 +69,7 @@ void WGameEntranceScene::initElement() {
   WConnectAction::sharedConnection()->entranceScene = this;
   entranceData_ = make<KEntranceData>(Call<void(int)>{this, &WGameEntranceScene::dataCallBackNotification});
   addBaseInfo();
-  put(this, text(fmt("Ver. : %s", clientVersion), 18, {.font = "Arial"}),
+  put(this, text(fmt("Ver. : %s", clientVersion), D(9), {.font = "Arial"}),
       {.at = CCPDefine::ltCCPointMake(10, 15), .anchor = {0, 1}, .z = 9999});
   // What is left of the demo or of another player; a little later, as the scene before this one still uses it.
   after(.1f, [] { systems::Hook<systems::Clean>::run(systems::Clean::Config, systems::Clean::Lottery); });

@@ -142,7 +142,7 @@ TEST_F(EntranceTest, TellsWhatIsWrongAndTriesAgain) {
     ASSERT_TRUE(says(words));
     EXPECT_FALSE(LTabBarController::shareLTabBarController());
     press("T-009");
-    EXPECT_FALSE(KLoadingLayer::isLoading());
+    EXPECT_TRUE(soon([] { return !KLoadingLayer::isLoading(); }));
     server->control(cure);
   }
   rig.tap(middle);

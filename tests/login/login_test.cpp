@@ -22,7 +22,7 @@ struct Login : Device, YNetManagerDelegate {
     ServerConfig::setServerInfo("127.0.0.1", std::to_string(server->distributePort()));
     net->setDelegate(this);
     net->setCallBackTargetAndProtocolList(
-        this, {{1, &Login::protocolCallback1}, {10, &Login::protocolCallback10}, {401, &Login::protocolCallback10}});
+        this, {{1, &Login::protocolCallback1}, {100, &Login::protocolCallback100}, {401, &Login::protocolCallback100}});
   }
   ~Login() override {
     YNetManager::cleanAllSystem();
@@ -36,7 +36,7 @@ struct Login : Device, YNetManagerDelegate {
   void updateGameResources(const Fields&) override {}
   void gameServerConnectSuccess(const std::string&) override { net->sendDataAndTestTimeout(1, YNetManager::loginFields(true)); }
   void protocolCallback1(bool failed, const Fields& answer) { heard = failed ? "no login" : "login " + answer.text(0); }
-  void protocolCallback10(bool failed, const Fields& answer) { heard = failed ? "failed" : "answer " + answer.text(0); }
+  void protocolCallback100(bool failed, const Fields& answer) { heard = failed ? "failed" : "answer " + answer.text(0); }
 
   std::string wait() {
     for (auto end = std::chrono::steady_clock::now() + 5s; heard.empty() && std::chrono::steady_clock::now() < end;) {
@@ -47,7 +47,7 @@ struct Login : Device, YNetManagerDelegate {
     return std::exchange(heard, "");
   }
   std::string ask(int timeoutMs = -1) {
-    net->sendDataAndTestTimeout(10, {}, timeoutMs);
+    net->sendDataAndTestTimeout(100, {}, timeoutMs);
     return wait();
   }
 
