@@ -8,6 +8,8 @@
 #include "ui/labels.h"
 #include "ui/pictures.h"
 
+#include <algorithm>
+
 using namespace eng;
 
 static constexpr int priority = -999; // before everything but alerts and their like
@@ -93,6 +95,7 @@ void KPlayerGuideView::addTalk() {
     auto face = picture("guide_skip.png");
     face->setScale(.6f);
     skip->setSprite(face);
+    foot = std::max(foot, D(24));
     addButton(skip, DP(30, 14), [target] {
       if (target == 20) guideNeeds.firstStage();
       KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(target);

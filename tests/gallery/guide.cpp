@@ -1,0 +1,35 @@
+#include "navigation/controller.h"
+#include "navigation/guide_view.h"
+#include "navigation/home_menu.h"
+#include "page.h"
+
+using namespace eng;
+
+// A step over the home screen, with cells other than those of the table.
+static void show(
+    Scene* scene, int serial, void (*change)(KGuideInfo&) = [](KGuideInfo&) {}) {
+  put(scene, make<LTabBarController>())->setLayerNoVisible(make<LHomeMenu>());
+  auto table = make<KGuideInfoList>();
+  table->init();
+  Ref<KGuideInfo> step = table->find(serial);
+  change(*step);
+  auto view = make<KPlayerGuideView>(step);
+  view->showGuide();
+  view->stopActions(); // it fades in
+  view->setOpacity(255);
+}
+
+static Page talk("guide talks", [](Scene* scene) { show(scene, 1); });
+static Page tab("guide shows a tab", [](Scene* scene) { show(scene, 6); });
+static Page feature("guide shows a feature", [](Scene* scene) { show(scene, 1020); });
+static Page question("guide asks", [](Scene* scene) { show(scene, 200); });
+static Page hand("guide drags, and can be skipped", [](Scene* scene) {
+  show(scene, 1, [](KGuideInfo& step) {
+    step.fill(Column<23>(), "2");
+    step.fill(Column<24>(), "200");
+    step.fill(Column<25>(), "400");
+    step.fill(Column<26>(), "500");
+    step.fill(Column<27>(), "300");
+    step.fill(Column<33>(), "50");
+  });
+});
