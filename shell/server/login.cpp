@@ -40,7 +40,18 @@ static Fields storeGuide(Call& call) {
   return call.file("4");
 }
 
-const Commands loginCommands = {{1, login}, {2, chooseNickname}, {3, chooseFirstHero}, {4, storeGuide}};
+// A step of the guide gives coins, once.
+static Fields awardStep(Call& call) {
+  Fields steps = call.player->list("guide-awards");
+  if (std::find(steps.begin(), steps.end(), call.field(0)) != steps.end()) return {"1"};
+  steps.push_back(call.field(0));
+  call.player->set("guide-awards", steps);
+  call.player->add("coins", 500);
+  return {"0", "0", "1", "0", "0", "500"}; // no new skill links, then the rewards
+}
+
+const Commands loginCommands = {
+    {1, login}, {2, chooseNickname}, {3, chooseFirstHero}, {4, storeGuide}, {86, awardStep}};
 
 // Here the one player is the list of mail accounts: by the account's name its address and the password's hash.
 static Values::const_iterator findMail(Call& call) {

@@ -1,4 +1,5 @@
 #include "navigation/controller.h"
+#include "navigation/guide_menu.h"
 #include "navigation/guide_view.h"
 #include "navigation/home_menu.h"
 #include "page.h"
@@ -33,3 +34,5 @@ static Page hand("guide drags, and can be skipped", [](Scene* scene) {
     step.fill(Column<33>(), "50");
   });
 });
+static Page menu("guide menu",
+                 [](Scene* scene) { put(scene, make<LTabBarController>())->setLayerNoVisible(make<KGuideMenu>()); });

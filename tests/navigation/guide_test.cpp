@@ -2,7 +2,8 @@
 #include "navigation/guide.h"
 
 #include "engine/core/text.h"
-#include "navigation/guide_view.h"
+#include "engine/widgets/scroll.h"
+#include "navigation/guide_menu.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
 #include "navigation/tab_bar.h"
@@ -10,6 +11,8 @@
 #include "player/hooks.h"
 #include "player/user.h"
 #include "support/systems.h"
+#include "ui/alerts.h"
+#include "ui/prompt.h"
 
 using namespace eng;
 
@@ -36,7 +39,6 @@ struct GuideTest : MainScene {
     user->setGuideFinishStateArr(all);
   }
   int step() { return guide->getGuideSerialNum(); }
-  KPlayerGuideView* view() { return as<KPlayerGuideView>(rig.scene()->childAt(rig.scene()->count() - 1)); }
 };
 
 TEST_F(GuideTest, BeginsWhatIsDue) {
@@ -122,6 +124,106 @@ TEST_F(GuideTest, AStepThatLeadsNowhereEnds) {
   }
   rig.tap({160, 300});
   EXPECT_EQ(step(), 0) << "a tap anywhere ends it";
+}
+
+TEST_F(GuideTest, StepsEndAsTheTableSays) {
+  // The hole is 50 x 50 at 100, 100; the touch field lies to the right of it.
+  constexpr Vec hole{120, 120}, field{170, 120}, beside{20, 20};
+  struct {
+    const char *what, *ways; // arrow; end; next step; whether touches pass through the hole
+    Vec down, up;
+    bool over, heard; // by the screen below
+  } cases[]{
+      {"a tap anywhere", "0;0;-5;1", beside, beside, true, false},
+      {"a tap in the hole", "0;1;-5;1", hole, hole, true, true},
+      {"the same, and nothing passes", "0;1;-5;0", hole, hole, true, false},
+      {"a tap beside the hole", "0;1;-5;1", beside, beside, false, false},
+      {"a finger that leaves the hole", "0;1;-5;1", hole, beside, false, true},
+      {"a finger that comes into it", "0;1;-5;1", beside, hole, false, false},
+      {"a tap in the field", "0;2;-5;1", field, field, true, false},
+      {"a tap beside the field", "0;2;-5;1", hole, hole, false, true},
+      {"a tap where the arrow points", "1;2;-5;1", hole, hole, true, true},
+      {"a tap where the screen decides", "1;3;-5;1", hole, hole, false, true},
+      {"a tap where buttons decide", "1;4;-5;1", hole, hole, false, true},
+  };
+  struct Below : Layer {
+    bool heard = false;
+    Below() { takeTouches({.priority = -128}); }
+    bool ccTouchBegan(const Touch&) override { return heard = true; }
+  };
+  std::string table = "1\nstep;\n";
+  for (size_t i = 0; i < std::size(cases); i++)
+    table += fmt("%d;;0;0;200;200;100;100;;;0;0;300;200;100;100;0;0;%s;\n", int(i + 1) * 10000, cases[i].ways);
+  write("newbee_guide", table);
+  KPlayerGuideSystem::cleanKPlayerGuideSystem();
+  guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+  for (size_t i = 0; i < std::size(cases); i++) {
+    auto& c = cases[i];
+    const int begun = int(i + 1) * 10000;
+    auto* below = put(rig.scene(), make<Below>());
+    guide->setGuideState(begun);
+    rig.down(c.down);
+    rig.up(c.up);
+    EXPECT_EQ(step(), c.over ? -5 : begun) << c.what;
+    EXPECT_EQ(below->heard, c.heard) << c.what;
+    guideDid({1, begun});
+    EXPECT_EQ(step() == -5, c.over || c.ways[2] == '3') << c.what;
+    below->remove();
+  }
+}
+
+// Alerts and pop-ups come first.
+TEST_F(GuideTest, MakesWay) {
+  guide->setGuideState(7);
+  auto* view = rig.scene()->childAt(rig.scene()->count() - 1);
+  auto shown = alert("Something else");
+  EXPECT_FALSE(view->visible());
+  rig.tap({160, 300});
+  EXPECT_EQ(step(), 7);
+  shown->remove();
+  EXPECT_TRUE(view->visible());
+
+  guide->park();
+  EXPECT_FALSE(guide->covers());
+  guide->resume();
+  EXPECT_EQ(step(), 7);
+  guide->park();
+  guide->stop();
+  guide->resume();
+  EXPECT_EQ(step(), 0);
+
+  user->setIsLoginRewards(1);
+  const screens::Row reward("WDailyLogRewardLayer", [] { return make<Layer>(); });
+  guide->judgeNewPlayer();
+  EXPECT_EQ(step(), 0);
+  guide->resume();
+  EXPECT_EQ(step(), 1);
+}
+
+// From the menu a guide is shown again, however far it has come.
+TEST_F(GuideTest, IsSeenAgain) {
+  const screens::Row lottery("GLotteryList", [] { return make<Stages>(); });
+  struct {
+    const char* what;
+    int level;
+    float way; // of the finger
+    int step;
+  } cases[]{{"too early", 1, 0, 0}, {"a drag", 60, 40, 0}, {"a tap", 60, 0, 1105}};
+  record({{33, "1"}});
+  for (auto& c : cases) {
+    KExpLevelSystem::shareKExpLevelSystem()->setLevel(c.level);
+    main->setLayerNoVisible(make<KGuideMenu>());
+    Scroll* list = nullptr;
+    for (int i = 0; !list; i++) list = as<Scroll>(main->getLayer(0)->childAt(i));
+    list->setOffset({0, -60});
+    const Vec row = list->content()->childAt(6)->toWorld({20, 20});
+    rig.down(row);
+    EXPECT_EQ(as<LPromptBox>(rig.scene()->childAt(rig.scene()->count() - 1)) != nullptr, c.level == 1) << c.what;
+    rig.move(row + Vec{0, c.way});
+    rig.up();
+    EXPECT_EQ(step(), c.step) << c.what;
+    rig.step(.1, 10);
+  }
 }
 
 } // namespace

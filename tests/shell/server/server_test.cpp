@@ -60,6 +60,7 @@ TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {
     card = client.ask(14)[2];
     EXPECT_THAT(client.ask(31, {card, "no card"}), ElementsAre("0", "500"));
     EXPECT_THAT(client.read(7), ElementsAre("0", "0", card));
+    EXPECT_EQ(client.ask(86, {"51"})[0], "0");
     EXPECT_THAT(client.ask(12345), ElementsAre("-1"));
   }
   server::Server server(settings);
@@ -68,6 +69,7 @@ TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {
   auto back = client.ask(1, login("somebody"));
   EXPECT_EQ(back[0], "0");
   EXPECT_EQ(back[3], "Tess; \"the\" #1");
+  EXPECT_EQ(client.ask(86, {"51"})[0], "1") << "a step of the guide gives something once";
   EXPECT_THAT(client.ask(14), testing::Not(testing::Contains(card)));
   EXPECT_EQ(client.ask(10)[8], "100500");
 }

@@ -1,0 +1,97 @@
+#include "navigation/guide_menu.h"
+
+#include "engine/widgets/scroll.h"
+#include "navigation/controller.h"
+#include "navigation/guide.h"
+#include "navigation/screens.h"
+#include "navigation/tab_bar.h"
+#include "player/levels.h"
+#include "support/layout.h"
+#include "ui/buttons.h"
+#include "ui/prompt.h"
+
+using namespace eng;
+
+static const screens::Row row("KGuideMenu", [] { return make<KGuideMenu>(); });
+
+namespace {
+struct Topic {
+  const char *icon, *lock, *screen;
+  Value about;
+  int step;
+  int level = 0; // that opens it, where no lock tells
+  // How the screen opens, unless it takes the place of all others with a slide.
+  enum { Slides, Stages, Overlay } way = Slides;
+};
+const std::vector<Topic> topics{
+    {"cell_tavern_guide.png", "", "LCardListShow", "tavern", 301},
+    {"cell_blacksmith_guide.png", "Config_of_Item", "KEquipPack", {}, 302},
+    {"cell_skills_guide.png", "Config_of_HeroSkill", "GTechUpgradeUI", {}, 303},
+    {"cell_upgrade_guide.png", "Config_of_HeroUpgrade", "LHearUpgrade", {}, 304},
+    {"cell_evlove_guide.png", "Config_of_HeroEvolve", "WEvoleHeroLayer", {}, 305},
+    {"cell_equipment_guide.png", "Config_of_ItemCombine", "KBlacksmithMenu", {}, 306},
+    {"Luck_hero.png", "Config_of_LotteryList", "GLotteryList", {}, 1105},
+    {"Luck_Number.png", "", "LTollGateLayer", "lucky stage", 1113, 2, Topic::Stages},
+    {"PrayDesire.png", "Config_of_Supplication", "KWelfareLayer", 3, 1112, 0, Topic::Overlay},
+    {"btn_challenge_stage.png", "", "LTollGateLayer", {}, 1061, 0, Topic::Stages},
+};
+
+int opening(const Topic& topic) { return topic.level ? topic.level : levelOpenClass(topic.lock); }
+bool isOpen(const Topic& topic) {
+  return opening(topic) >= 0 && KExpLevelSystem::shareKExpLevelSystem()->getLevel() >= opening(topic);
+}
+
+// The menu may be gone when this returns.
+void show(const Topic& topic) {
+  if (!isOpen(topic)) return;
+  auto opened = screen(topic.screen, topic.about);
+  if (!opened) return;
+  auto* main = LTabBarController::shareLTabBarController();
+  if (topic.way == Topic::Slides) {
+    if (!openScreen(opened)) return;
+  } else if (topic.way == Topic::Stages) {
+    main->setLayerNoVisible(opened);
+    main->getTabBar()->setBattleSelected();
+  } else overlayScreen(opened);
+  KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(topic.step);
+}
+} // namespace
+
+KGuideMenu::KGuideMenu() {
+  const auto* main = LTabBarController::shareLTabBarController();
+  setSize(main->getWindowSize());
+  const float more = float(int(main->size().h) % int(D(480))); // of longer screens
+  const Rect board{(size().w - D(220)) / 2, D(20), D(220), D(265) + more};
+  const float middle = size().w / 2;
+
+  auto ground = slice("other/card_upgrade_evolve_background_box.png");
+  ground->setSize({ground->size().w, ground->size().h + more});
+  const float height = ground->size().h;
+  put(this, ground, {.at = {middle, size().h / 2 - D(4)}});
+  const Size frame{board.w + D(50), board.h + D(1)};
+  const float foot = board.y - D(1);
+  put(this, slice("bg_layer.png", frame), {.at = {middle, foot}, .anchor = {.5f, 0}});
+  const Size edge{frame.w, D(20)};
+  put(this, slice("bg_layer_out.png", edge), {.at = {middle, foot + frame.h}, .anchor = {.5f, 1}, .z = 10});
+  put(this, slice("bg_layer_out.png", edge), {.at = {middle, foot}, .anchor = {.5f, 1}, .z = 10, .turn = 180});
+  put(this, picture("title_newbie_guide.png"), {.at = {middle, height - height / 11 - D(4)}, .z = 11});
+
+  constexpr float row = 60;
+  auto* list = put(this, make<Scroll>(Size{board.w, board.h}), {.at = {board.x, board.y}});
+  list->direction = Scroll::Vertical;
+  list->setContentSize({board.w, D(row) * float(topics.size())});
+  list->setOffset(list->minOffset());
+  float y = list->contentSize().h - D(row) / 2;
+  for (auto& topic : topics) {
+    auto* button = put(list->content(), LButton::create("cell_bg.png"), {.at = {board.w / 2, y}});
+    button->setSprite(Normal, picture(topic.icon));
+    button->setTarget(
+        [&topic] {
+          if (!isOpen(topic)) LPromptBox::shareLPromptBox(opening(topic));
+        },
+        TouchBegin);
+    button->setTarget([] { LPromptBox::promptFinish(); }, TouchUpSide);
+    button->setTarget([&topic] { show(topic); });
+    y -= D(row);
+  }
+}
