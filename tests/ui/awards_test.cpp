@@ -88,7 +88,6 @@ TEST_F(Awards, ComeOneAfterTheOther) {
 struct Claims : Play {
   Claims()
       : Play([](const std::string& folder) {
-          std::ofstream(folder + "86 award.txt") << "0; 0\n1; 0; 0; 50\n2; 0; 0; 5\n";
           std::ofstream(folder + "85 confirmed awards.txt") << "0\n1; 0; 0; 7\n";
         }) {}
   int coins() { return int(KCoinSystem::shareKCoinSystem()->getCoin()); }
@@ -98,14 +97,14 @@ TEST_F(Claims, BringWhatTheServerGrants) {
   rig.scene();
   ASSERT_TRUE(soon([&] { return coins() == 100000; }));
   LAwardAlertView::initWithProtocol(3);
-  EXPECT_TRUE(soon([&] { return coins() == 100050; }));
+  EXPECT_TRUE(soon([&] { return coins() == 100500; }));
   EXPECT_EQ(rig.scene()->count(), 1);
 
   // Pushed awards are the player's once they are confirmed, also when he has closed their box by then.
   LAwardAlertView::shareAwardAlertView()->initWithAlertList({9, 1, 0, 0, 7, 1, 0}, true);
   LAwardAlertView::cleanAll();
-  EXPECT_EQ(coins(), 100050);
-  EXPECT_TRUE(soon([&] { return coins() == 100057; }));
+  EXPECT_EQ(coins(), 100500);
+  EXPECT_TRUE(soon([&] { return coins() == 100507; }));
   LAwardAlertView::shareAwardAlertView()->initWithAlertList({9, 1, 0}, true);
   EXPECT_EQ(rig.scene()->count(), 0);
 }

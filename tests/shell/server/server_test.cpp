@@ -71,7 +71,7 @@ TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {
   EXPECT_EQ(back[3], "Tess; \"the\" #1");
   EXPECT_EQ(client.ask(86, {"51"})[0], "1") << "a step of the guide gives something once";
   EXPECT_THAT(client.ask(14), testing::Not(testing::Contains(card)));
-  EXPECT_EQ(client.ask(10)[8], "100500");
+  EXPECT_EQ(client.ask(10)[8], "101000");
 }
 
 TEST_F(ServerTest, LeadsFromTheListToTheGame) {
