@@ -129,7 +129,21 @@ void LHearCard::setLevel(int level, bool showMax) {
   number->setAt({middle + half, 0});
 }
 
+void LHearCard::setMakeUp() {
+  clear();
+  figure_ = icon_ = nullptr;
+  build(kind_ == Card ? Head : Card, hero_, 0);
+}
+
 void LHearCard::addTurn() { run(turnIn()); }
+
+Action LHearCard::flopAnimation(float seconds) {
+  return turnOver(seconds,
+                  {this, [this] {
+                     for (int i = 0; i < count(); i++) childAt(i)->setVisible(false);
+                     setPicture(fmt(kind_ == Card ? "xiongmao%d.png" : "headxiongmao%d.png", hero_ % 10000 / 1000));
+                   }});
+}
 
 static constexpr int breathing = 6001;
 void LHearCard::addRepTurn() { run(forever(seq(scaleBy(.7f, 1.04f), scaleBy(.7f, 1 / 1.04f))).tag(breathing)); }
@@ -138,6 +152,26 @@ void LHearCard::stopRepTurn() { stopActions(breathing); }
 void LHearCard::makeRay() {
   put(this, picture("card_hero/hero_ray.png"), {.at = {size().w / 2, size().h / 2}, .z = -10, .scale = .3f})
       ->run(seq(scaleTo(.8f, 1), fadeOut(.8f), removeSelf()));
+}
+
+static constexpr int cincture = 5003;
+void LHearCard::makeCincture() {
+  put(this, picture("card_hero/cardList_hero_kuang.png"),
+      {.at = {size().w / 2 + D(1), size().h / 2 + D(1)}, .z = -10, .tag = cincture, .turn = 180});
+}
+void LHearCard::stopCincture() {
+  if (Node* rim = child(cincture)) rim->remove();
+}
+
+void LHearCard::makeCinctureAction(Node* node) {
+  const float right = size().w - D(5), top = size().h - D(3);
+  std::vector<Vec> corners{{4, 6}, {right, 6}, {right, top}, {4, top}};
+  const auto start = std::ranges::find(corners, node->at());
+  if (start == corners.end()) return;
+  std::rotate(corners.begin(), start + 1, corners.end());
+  std::vector<Action> way;
+  for (Vec corner : corners) way.push_back(moveTo(1, corner));
+  node->run(forever(seq(way)));
 }
 
 void LHearCard::makeGetMeRay() {

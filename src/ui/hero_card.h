@@ -16,10 +16,16 @@ public:
   void setLevel(int level, bool showMax = false);          // below 1: none; showMax marks who cannot rise any more
   void setCardColor(eng::Color color) { setColor(color); } // with all parts, as for opacity
 
-  void addTurn();    // swings into view
-  void addRepTurn(); // breathes until told to stop
+  void setMakeUp(); // a full card becomes a head, and a head a full card
+
+  void addTurn();                           // swings into view
+  eng::Action flopAnimation(float seconds); // turns it over, to be run on it: then its back shows
+  void addRepTurn();                        // breathes until told to stop
   void stopRepTurn();
-  void makeRay(); // rays burst out behind it
+  void makeRay();      // rays burst out behind it
+  void makeCincture(); // a second rim below its own
+  void stopCincture();
+  void makeCinctureAction(eng::Node* node); // sends what stands in a corner round the rim
   // For heads only.
   void makeGetMeRay(); // a glow that pulses
   void makeSnow();

@@ -28,7 +28,7 @@ void TStateButton::darken(Node& parent) {
     if (!tintable(child)) continue;
     const Color color = child->color();
     bright_.emplace_back(child, color);
-    darken(*child); // first, since some pass their colour on
+    if (!child->cascadesColor()) darken(*child); // first, since some pass their colour on
     child->setColor({uint8_t(color.r / 2), uint8_t(color.g / 2), uint8_t(color.b / 2)});
   }
 }

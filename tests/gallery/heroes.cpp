@@ -55,6 +55,9 @@ void heads(Scene* scene) {
   next(LHearCard::createHead(1028124, 3))->setCardColor({110, 110, 110});
   next(LHearCard::createHead(1028124, 3))->setOpacity(110);
   next(LHearCard::createHead(55));
+  next(LHearCard::createHead(1028124))->makeCincture();
+  auto* turned = next(LHearCard::createHead(1028124));
+  turned->run(turned->flopAnimation(.3f));
 }
 Page headPage("heroes 2 heads", heads);
 

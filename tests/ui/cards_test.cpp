@@ -68,6 +68,16 @@ TEST_F(GamePictures, HeadsShowTheirLevel) {
   EXPECT_THAT(levels(), ElementsAre("card_level_lvMax.png"));
   head->setLevel(60);
   EXPECT_THAT(levels(), ElementsAre("card_level_lv.png"));
+
+  auto* mark = put(head.get(), make<Node>(), {.at = {4, 6}});
+  rig.scene()->add(head);
+  head->makeCinctureAction(mark);
+  rig.step(0);
+  rig.step(.5, 3);
+  EXPECT_EQ(mark->at(), Vec(head->size().w - 5, 6 + (head->size().h - 9) / 2));
+  head->setMakeUp();
+  EXPECT_THAT(pictures(head.get()), Contains("card_hero/box_out_4.png"));
+  EXPECT_THAT(levels(), IsEmpty());
 }
 
 TEST_F(GamePictures, HeroesComeBackFromWhatTheyDoInBattle) {
