@@ -9,14 +9,8 @@ using namespace eng;
 
 namespace {
 
-void sheets() {
-  for (auto sheet : {"usually_1_default.plist", "usually_2_default.plist", "usually_3_default.plist",
-                     "usually_4_default.plist", "words_default.plist", "words_default2.plist", "worldboss.plist"})
-    Sheet::keep(sheet);
-}
-
 Page icons("rewards", [](Scene* scene) {
-  sheets();
+  keepSheets();
   int i = 0;
   for (auto [type, thing] : std::initializer_list<std::pair<int, int>>{
            {1, 0},         {2, 0},  {3, 0},  {4, 1028124}, {5, 130040}, {6, 1028124}, {8, 0},        {9, 0},
@@ -32,7 +26,7 @@ Page icons("rewards", [](Scene* scene) {
 });
 
 Page goods("goods", [](Scene* scene) {
-  sheets();
+  keepSheets();
   float y = 380;
   for (auto [type, thing] :
        std::initializer_list<std::pair<int, int>>{{2, 0}, {4, 1028125}, {5, 130050}, {10, 31000001}, {11, 0}}) {
@@ -42,7 +36,7 @@ Page goods("goods", [](Scene* scene) {
 });
 
 void award(Scene*, bool gained, const char* title) {
-  sheets();
+  keepSheets();
   auto reward = make<YDropNode>(4, 1028124, 1, 12);
   auto* view = LAwardAlertView::shareAwardAlertView();
   gained ? view->gainAlert(reward, title) : view->addAlert(reward, title);
@@ -52,7 +46,7 @@ Page titled("award 2 with its reason", [](Scene* scene) { award(scene, false, "F
 Page gained("award 3 for a task", [](Scene* scene) { award(scene, true, "Well done! ;@Thorin the red/1/2/3/"); });
 
 Page rich("coloured texts and small effects", [](Scene* scene) {
-  sheets();
+  keepSheets();
   float y = 430;
   for (auto text : {"Plain text only", "Win #50/255/200/0/ gold @today/0/255/0/!", "Mail to a@b.c costs 1/2 point",
                     "@赢得/255/120/120/五十金币"}) {

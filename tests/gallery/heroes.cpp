@@ -8,14 +8,8 @@ using namespace eng;
 
 namespace {
 
-void sheets() {
-  for (auto sheet : {"usually_1_default.plist", "usually_2_default.plist", "usually_3_default.plist",
-                     "usually_4_default.plist", "words_default.plist", "words_default2.plist"})
-    Sheet::keep(sheet);
-}
-
 void cards(Scene* scene) {
-  sheets();
+  keepSheets();
   const struct {
     int hero, breakthroughs, level;
   } shown[] = {{1031221, 0, 1},  {1031222, 1, 20}, {1031223, 3, 0}, {1028124, 5, 99}, {1028125, 9, 0},
@@ -30,7 +24,7 @@ void cards(Scene* scene) {
 Page cardPage("heroes 1 cards", cards);
 
 void heads(Scene* scene) {
-  sheets();
+  keepSheets();
   float x = 0, y = 430;
   const auto next = [&](Ref<LHearCard> head) {
     auto* shown = put(scene, head, {.at = DP(36 + x, y)});
@@ -62,7 +56,7 @@ void heads(Scene* scene) {
 Page headPage("heroes 2 heads", heads);
 
 void battle(Scene* scene) {
-  sheets();
+  keepSheets();
   int i = 0;
   const auto next = [&](const char* name) {
     const Vec at = DP(54 + 106 * float(i % 3), 395 - 145 * float(i / 3));
@@ -84,7 +78,7 @@ void battle(Scene* scene) {
 Page battlePage("heroes 3 in battle", battle);
 
 void icons(Scene* scene) {
-  sheets();
+  keepSheets();
   float x = 0, y = 430;
   const auto next = [&](auto icon) {
     auto* shown = put(scene, icon, {.at = DP(36 + x, y)});

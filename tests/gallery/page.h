@@ -17,3 +17,10 @@ struct Page {
   const std::string name;
   void (*const build)(eng::Scene*);
 };
+
+// The sheets that the game holds while the player is in it.
+inline void keepSheets() {
+  for (auto sheet : {"usually_1_default.plist", "usually_2_default.plist", "usually_3_default.plist",
+                     "usually_4_default.plist", "words_default.plist", "words_default2.plist"})
+    eng::Sheet::keep(sheet);
+}
