@@ -63,6 +63,7 @@ struct EntranceTest : Phone {
   }
   void press(std::string_view key) { // on the alert on top, which opens for touches after a moment
     rig.step(.1, 40);
+    ASSERT_TRUE(soon([] { return !KLoadingLayer::isLoading(); }));
     auto* caption = find(rig.scene(), KNoticeInfoList::shareKNoticeInfoList()->getStringByKey(key));
     ASSERT_TRUE(caption);
     rig.tap(caption);
@@ -142,7 +143,6 @@ TEST_F(EntranceTest, TellsWhatIsWrongAndTriesAgain) {
     ASSERT_TRUE(says(words));
     EXPECT_FALSE(LTabBarController::shareLTabBarController());
     press("T-009");
-    EXPECT_TRUE(soon([] { return !KLoadingLayer::isLoading(); }));
     server->control(cure);
   }
   rig.tap(middle);

@@ -88,6 +88,11 @@ TEST_F(Login, LastsThroughBadTimes) {
     EXPECT_EQ(ask(), "answer 0") << trouble;
   }
   EXPECT_EQ(alerts, 2);
+  server->control("closed on"); // each new line, too
+  server->control("drop");
+  EXPECT_EQ(ask(100), "failed");
+  server->control("closed off");
+  EXPECT_EQ(ask(), "answer 0");
 
   server = nullptr;
   EXPECT_EQ(ask(500), "failed");

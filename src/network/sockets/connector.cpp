@@ -164,6 +164,7 @@ void Connector::send(std::shared_ptr<Message> message, std::shared_ptr<Callback>
 void Connector::enqueue(std::shared_ptr<Request> request) {
   checkRunning();
   std::lock_guard lock(requests_);
+  if (request->callback && request->expiry < nextLook_) watch_.notify_all();
   queue_.push_back(std::move(request));
   work_.notify_all();
 }
@@ -250,9 +251,7 @@ void Connector::writeQueue(std::unique_lock<std::mutex>& lock) {
   std::string frames;
   for (auto& request : requests) {
     frames += frameOf(*request->message);
-    if (!request->callback) continue;
-    waiting_.push_back(request); // before it is written: the answer may be here at once
-    if (request->expiry < nextLook_) watch_.notify_all();
+    if (request->callback) waiting_.push_back(request); // before it is written: the answer may be here at once
   }
   lock.unlock();
   try {
@@ -324,12 +323,14 @@ void Connector::watchLoop() {
 
     nextLook_ = time + defaultTimeout_ / 2;
     for (auto& request : waiting_) nextLook_ = std::min(nextLook_, request->expiry + 1);
+    for (auto& request : queue_) // a server that drops each new line lets none of them out
+      if (request->callback) nextLook_ = std::min(nextLook_, request->expiry + 1);
     if (nextLook_ <= time) {
       // The line is taken for dead, so the others will have no answer either.
       log("request timeout, __do_auto_disconnect");
       closeSilently();
-      auto failed = std::move(waiting_);
-      waiting_.clear();
+      auto failed = std::exchange(waiting_, {});
+      for (auto& request : std::exchange(queue_, {})) failed.push_back(request);
       lock.unlock();
       for (auto& request : failed) request->fail(errcode::expired);
       lock.lock();
