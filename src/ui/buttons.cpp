@@ -1,6 +1,7 @@
 #include "ui/buttons.h"
 
 #include "engine/io/sound.h"
+#include "engine/widgets/scroll.h"
 #include "support/layout.h"
 #include "ui/labels.h"
 
@@ -41,22 +42,13 @@ void PressSprite::show() {
   darken((look == Highlighted || look == Disabled) && !ownForeground);
 }
 
-// Halves the colours of the children, and doubles them again; children that come meanwhile keep theirs.
 void PressSprite::darken(bool dark) {
-  if (dark != darkened_.empty()) return;
-  auto change = [](Node* child, auto channel) {
-    const Color color = child->color();
-    child->setColor({channel(color.r), channel(color.g), channel(color.b)});
-  };
-  for (auto& child : std::exchange(darkened_, {}))
-    if (child) change(child.get(), [](int value) { return uint8_t(std::min(value * 2, 255)); });
+  if (dark == darkened_.on()) return;
+  darkened_.lighten();
   for (int i = 0; dark && i < count(); i++) {
     Node* child = childAt(i);
-    if (!tintable(child) || child == background(Highlighted) || child == background(Disabled) ||
-        child == background(Selected))
-      continue;
-    change(child, [](int value) { return uint8_t(value / 2); });
-    darkened_.push_back(child);
+    if (child != background(Highlighted) && child != background(Disabled) && child != background(Selected))
+      darkened_.darken(child);
   }
 }
 
@@ -89,7 +81,7 @@ void PressSprite::setSize(Size size) {
 }
 
 void PressSprite::setColor(Color color) {
-  const bool dark = !darkened_.empty();
+  const bool dark = darkened_.on();
   darken(false);
   Sprite::setColor(color);
   for (int i = 0; i < count(); i++) childAt(i)->setColor(color);
@@ -106,6 +98,12 @@ void PressSprite::onExit() {
   Sprite::onExit();
 }
 
+void PressSprite::registerWithTouchDispatcher() {
+  TouchRule rule = touchRule();
+  if (Draggable::carries(this)) rule.swallow = false; // the list follows the finger from here, too
+  takeTouches(rule);
+}
+
 bool PressSprite::ccTouchBegan(const Touch& touch) {
   if (!enabled_ || !hit(touch.at) || !takesPress()) return false;
   const Vec point = fromWorld(touch.at);
@@ -115,11 +113,16 @@ bool PressSprite::ccTouchBegan(const Touch& touch) {
   return true;
 }
 
+// A finger that drags a list has left the buttons on it.
+bool PressSprite::covers(Vec point) const {
+  return Rect{0, 0, size().w, size().h}.has(point) && !Draggable::drags(this);
+}
+
 void PressSprite::ccTouchMoved(const Touch& touch) {
   const Vec way = touch.view - start_;
   if (!click_ || std::hypot(way.x, way.y) < D(3)) return;
   const Vec point = fromWorld(touch.at);
-  const bool inside = Rect{0, 0, size().w, size().h}.has(point);
+  const bool inside = covers(point);
   if (enabled_) setTouchState(inside ? Highlighted : Normal);
   tell(inside ? TouchMoved : TouchMovedOutSide, point);
 }
@@ -127,7 +130,7 @@ void PressSprite::ccTouchMoved(const Touch& touch) {
 void PressSprite::ccTouchEnded(const Touch& touch) {
   if (!click_) return;
   const Vec point = fromWorld(touch.at);
-  const bool inside = Rect{0, 0, size().w, size().h}.has(point);
+  const bool inside = covers(point);
   setTouchClick(false);
   tell(TouchUpSide, point);
   if (inside) tell(TouchUpInSide, point);

@@ -2,11 +2,11 @@
 // The kit's two buttons: LMenu, stretched behind a caption, and LButton, which can also stay selected.
 #include "engine/draw/sprite.h"
 #include "support/property.h"
+#include "ui/darkening.h"
 
 #include <array>
 #include <functional>
 #include <string>
-#include <vector>
 
 enum LButtonType {
   TouchBegin,
@@ -18,7 +18,8 @@ enum LButtonType {
 enum LButtonTouchState { Normal, Highlighted, Disabled, Selected };
 
 // What both share: a sprite that is pressed, with a background and a foreground for its states, which it darkens where
-// a state has no foreground of its own. It is asked at -128, swallowing; setTouchDispatcher() changes that.
+// a state has no foreground of its own. It is asked at -128, swallowing, but leaves the touch to a list it lies on,
+// whose drags take its press away; setTouchDispatcher() changes the rule.
 class PressSprite : public eng::Sprite {
 public:
   PROP(int, Sign, 0) // this and the tag are free for the owner
@@ -37,6 +38,7 @@ public:
   void setColor(eng::Color color) override; // this and the opacity go to all children
   void setOpacity(int opacity) override;
   void onExit() override;
+  void registerWithTouchDispatcher() override;
   bool ccTouchBegan(const eng::Touch& touch) override;
   void ccTouchMoved(const eng::Touch& touch) override;
   void ccTouchEnded(const eng::Touch& touch) override;
@@ -58,10 +60,11 @@ protected:
 private:
   void show();
   void darken(bool dark);
+  bool covers(eng::Vec point) const;
   std::array<eng::Weak<eng::Sprite>, 4> backgrounds_; // children, like the foregrounds
   std::array<eng::Weak<eng::Node>, 4> foregrounds_;
-  std::vector<eng::Weak<eng::Node>> darkened_;
-  eng::Vec start_; // of the touch
+  Darkening darkened_; // children
+  eng::Vec start_;     // of the touch
   LButtonTouchState state_ = Normal;
   bool enabled_ = true, click_ = false;
 };

@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/widgets/menu.h"
+#include "engine/widgets/scroll.h"
 
 // Items inside a list that scrolls: a touch may go on to the list, and it is told as soon as it lies on an item. A move
-// only takes the pressed look away; the end fires the item all the same, which asks its list whether it was dragged.
+// only takes the pressed look away; the end fires the item all the same, unless the list was dragged.
 class KMenu : public eng::Menu {
 public:
   KMenu() { retake({.priority = -128, .swallow = false}); }
@@ -13,6 +14,10 @@ public:
   }
   void ccTouchMoved(const eng::Touch&) override {
     if (chosen) chosen->press(false);
+  }
+  void ccTouchEnded(const eng::Touch& touch) override {
+    if (eng::Draggable::drags(this)) ccTouchCancelled(touch);
+    else Menu::ccTouchEnded(touch);
   }
 
 private:

@@ -65,13 +65,13 @@ protected:
 private:
   friend LTableView;
   enum class Press { None, Row, Image, Delete };
-  Press pressAt(eng::Vec world) const;
+  bool lies(const eng::Touch& touch, Press press) const; // on this part
 
   eng::Weak<LTableView> table_;
   eng::Weak<eng::Sprite> imageView_, deleteButton_;
   Darkening pressedLook_, selectedLook_, disabledLook_;
-  eng::Vec start_;        // of the touch
-  float deleteShown_ = 0; // of the button's width
+  eng::Vec start_; // of the touch
+  int finger_ = -1;
   bool deleteShows_ = false;
   Press press_ = Press::None;
   bool enabled_ = true, pressed_ = false, selected_ = false;

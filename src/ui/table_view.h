@@ -92,7 +92,6 @@ public:
   void setBackGround(std::string_view picture); // fills the list and does not scroll
 
   void setSize(eng::Size size) override;
-  void setOpacity(int opacity) override;
   void onEnter() override;
   void onExit() override;
   bool ccTouchBegan(const eng::Touch& touch) override;
@@ -118,13 +117,15 @@ private:
   LTableViewCell* cellAt(const LIndexPath& path) const;
   eng::Ref<LTableViewCell> newCell(int index);
   void build();
-  void clear();
   void layOut();
   void mark(bool selected);
   void select(LTableViewCell* cell);
-  void deselect(const LIndexPath& path, LTableViewCell* cell);
+  void tellTouched(LTableViewCell* cell);
   void settle();
+  void showHints();
+  bool turnAfter(int by) const;
   void turnPage(int by);
+  void slidePage(int by);
   void finishTurn();
 
   eng::Call<int()> count_;
