@@ -1,5 +1,5 @@
-#include "ui/table_view.h"
 #include "ui/buttons.h"
+#include "ui/table_view.h"
 #include "widgets.h"
 
 using namespace eng;
@@ -66,11 +66,11 @@ TEST_F(TableTest, CoastsAfterAFlickAndStopsAtItsEnds) {
     int rest; // frames before the finger lets go
     float least, most;
   } flicks[] = {
-      {{10, 1}, 0, 11, 11},        // slowed down before
-      {{10, 2}, 0, 30, 110},       // 2 a frame, less a 48th each frame
-      {{10, 10}, 0, 450, 500},     // 10 a frame
-      {{10, 10}, 20, 20, 20},      // rested before
-      {{40, 60}, 0, 700, 700},     // up to the last row, no further
+      {{10, 1}, 0, 11, 11},    // slowed down before
+      {{10, 2}, 0, 30, 110},   // 2 a frame, less a 48th each frame
+      {{10, 10}, 0, 450, 500}, // 10 a frame
+      {{10, 10}, 20, 20, 20},  // rested before
+      {{40, 60}, 0, 700, 700}, // up to the last row, no further
   };
   for (auto& flick : flicks) {
     list->setNodePosY(0);
@@ -136,11 +136,11 @@ TEST_F(TableTest, PullingPastAnEndTurnsThePage) {
   EXPECT_EQ(scrolled(), 0);
 
   // Whatever comes in the middle of a turn, the list goes on.
-  for (auto& [name, disturb] : std::map<std::string, std::function<void()>>{
-           {"new data", [&] { list->readData(false); }},
-           {"fewer rows", [&] { rows = 3, list->readData(false); }},
-           {"scrolled", [&] { list->setNodePosY(0); }},
-           {"away and back", [&] { rig.scene()->add(list->detach()); }}})
+  for (auto& [name, disturb] :
+       std::map<std::string, std::function<void()>>{{"new data", [&] { list->readData(false); }},
+                                                    {"fewer rows", [&] { rows = 3, list->readData(false); }},
+                                                    {"scrolled", [&] { list->setNodePosY(0); }},
+                                                    {"away and back", [&] { rig.scene()->add(list->detach()); }}})
     for (int frames : {5, 15}) {
       rows = 65;
       list->readData(true);
@@ -328,10 +328,12 @@ TEST_F(TableTest, SurvivesItsEndInAnyCallback) {
                       row->getImageView()->setSize({40, 40});
                       return row;
                     });
+      bool ended = false;
       delegate.end = [&] {
+        delegate.updates = false;
+        ended = true;
         if (leaves) list->remove();
         else list->readData(true);
-        delegate.updates = false;
       };
       list->setTableViewDelegate(&delegate);
       list->readData(true);
@@ -344,25 +346,29 @@ TEST_F(TableTest, SurvivesItsEndInAnyCallback) {
       if (way == 4) drag(middle(3), {{0, 30}}), delegate.end(), rig.move({0, 0}), rig.up();
       if (way == 5) list->removeTableCellAtIndex(3, true), rig.step(), delegate.end();
       rig.step(1. / 60, 40);
+      EXPECT_TRUE(ended) << way;
       if (!leaves) list->remove();
     }
 }
 
-TEST_F(TableTest, ShowsNoRowOutsideItself) {
-  rows = 2;
-  list->setRows([this] { return rows; },
+// A list within a row of another one is cut by both, and what comes after it by the outer one.
+TEST_F(TableTest, InnerListsLeaveTheClipOfTheOuterOne) {
+  list->setRows([] { return 2; },
                 [](int) {
                   auto row = LTableViewCell::create(Size{200, 200});
-                  auto inner = LTableView::create(100);
-                  inner->setRows([] { return 4; }, [](int) { return LTableViewCell::create("button_bg.png"); });
-                  put(row.get(), inner, {.at = {0, 50}});
+                  auto* inner = put(row.get(), LTableView::create(100), {.at = {0, 50}});
+                  inner->setRows([] { return 4; }, [](int) { return LTableViewCell::create(Size{200, 100}); });
+                  put(row.get(), make<Sprite>())->setSize({200, 200});
                   return row;
                 });
   list->readData(true);
-  EXPECT_EQ(list->size(), (Size{200, 300}));
-  // The second row's list is cut by both.
-  Node* second = list->getTableViewCellAtIndex(1)->childAt(0);
-  EXPECT_FALSE(list->reachable(list->toWorld({20, -10})) && second->reachable(list->toWorld({20, -10})));
+  auto* row = list->getTableViewCellAtIndex(1); // its lower half is cut off
+  auto* inner = as<LTableView>(row->childAt(0))->getTableViewCellAtIndex(0);
+  EXPECT_TRUE(inner->reachable(list->toWorld({100, 25})));
+  EXPECT_FALSE(inner->reachable(list->toWorld({100, -25})));
+  EXPECT_FALSE(inner->reachable(list->toWorld({100, 75})));
+  EXPECT_TRUE(row->childAt(1)->reachable(list->toWorld({100, 75})));
+  EXPECT_FALSE(row->childAt(1)->reachable(list->toWorld({100, -25})));
 }
 
 } // namespace
