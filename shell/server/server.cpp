@@ -199,7 +199,8 @@ void Server::Impl::reply(Line& line, const Message& message) {
         ordered == line.door.ordered.end() ? answer(line, command, call) : Answers::filled(ordered->second, values());
     if (line.player) line.player->save();
   } catch (const std::exception& error) {
-    log("command " + std::to_string(command) + " (" + formatFields(request) + "): " + error.what());
+    const bool secret = command == 1 || &line.door == &doors.at("account"); // tokens and passwords
+    log("command " + std::to_string(command) + " (" + (secret ? "…" : formatFields(request)) + "): " + error.what());
     fields = {"-1"};
   }
   if (stop.wait_for(guard, std::chrono::milliseconds(late), [this] { return stopping; }) || silent) return;

@@ -97,7 +97,7 @@ void WConnectAction::gameServerConnectSuccess(const std::string&) {
   auto* net = YNetManager::shareYNetManager();
   net->setCallBackTargetAndProtocolList(this, {{1, &WConnectAction::protocolCallback1}});
   WLoginNotification::sharedNotification()->registerProtocol();
-  net->sendDataAndTestTimeout(1, YNetManager::loginFields(true));
+  net->sendDataAndTestTimeout(1, YNetManager::loginFields(true), 5000);
 }
 
 void WConnectAction::protocolCallback1(bool failed, const Fields& answer) {

@@ -114,6 +114,19 @@ TEST_F(EntranceTest, LeadsIntoTheGameAndBack) {
   EXPECT_TRUE(inGame());
 }
 
+TEST_F(EntranceTest, LeavesNothingBehind) {
+  int before = 0;
+  for (int round = 0; round < 4; round++) {
+    logIn();
+    rig.tap(middle);
+    ASSERT_TRUE(inGame());
+    YNetManager::logout();
+    ASSERT_TRUE(titleRests());
+    if (round == 1) before = Object::alive();
+    EXPECT_TRUE(round < 2 || Object::alive() == before) << Object::alive() - before;
+  }
+}
+
 TEST_F(EntranceTest, TellsWhatIsWrongAndTriesAgain) {
   server = nullptr;
   ASSERT_TRUE(titleRests());
