@@ -52,18 +52,15 @@ void RewardBoard::addIcon(Ref<TDropIcon> icon, Vec at, float room) {
       {.at = {icon->size().w / 2, -D(7)}});
 
   auto* button = put(strip_->content(), LButton::create(icon->size()), {.at = at});
-  button->setTouchDispatcher(false, -128);
-  button->setTarget(
-      this, [this] { iconTouched_ = true; }, TouchBegin);
-  auto giveUp = [this](LButton* button) { // the strip or the list is dragged
+  auto drag = [this](LButton* button) { // describes nothing
     button->setTouchClick(false);
     iconTouched_ = false;
   };
-  button->setTarget(this, giveUp, TouchMoved);
-  button->setTarget(this, giveUp, TouchMovedOutSide);
-  // The list hears of the end of the same touch after this.
+  auto end = [this] { after("touched", 0, [this] { iconTouched_ = false; }); }; // the row may hear of it later
   button->setTarget(
-      this, [this] { after("touched", 0, [this] { iconTouched_ = false; }); }, TouchUpSide);
+      this, [this] { iconTouched_ = true; }, TouchBegin);
+  button->setTarget(this, drag, TouchMoved);
+  button->setTarget(this, end, TouchUpSide);
   button->setTarget([reward] { reward->addAwardDetail(); });
   put(button, icon, {.at = {icon->size().w / 2, icon->size().h / 2}, .scale = scale});
 }

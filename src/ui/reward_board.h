@@ -22,7 +22,7 @@ public:
 class RewardBoard : public eng::Sprite {
 public:
   explicit RewardBoard(const std::vector<eng::Ref<YDropNode>>& rewards);
-  bool isIconTouched() const { return iconTouched_; } // by the last touch on the board, until a drag or the next frame
+  bool isIconTouched() const { return iconTouched_; } // by the touch that just ends, or is still on
 
 private:
   void addIcon(eng::Ref<TDropIcon> icon, eng::Vec at, float room);

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/draw/sprite.h"
 #include "player/rewards.h"
+#include "ui/table_cell.h"
 
 #include <vector>
 
@@ -16,7 +16,7 @@ struct KRewardCellInfo {
 };
 
 // A row with a goal, its rewards, and how far the player has come.
-class KRewardCell : public eng::Sprite {
+class KRewardCell : public LTableViewCell {
 public:
   explicit KRewardCell(const KRewardCellInfo& info);
   bool getIsIconClick() const; // the touch that ends now was for an icon, and not for the row

@@ -17,20 +17,8 @@ TStateButton::TStateButton(Ref<Node> content) {
 void TStateButton::setButtonState(TStateButtonState state) {
   if (state == state_) return;
   state_ = state;
-  if (state == TStateButtonStateUnselected) return darken(*this);
-  for (auto& [node, color] : std::exchange(bright_, {}))
-    if (node) node->setColor(color);
-}
-
-void TStateButton::darken(Node& parent) {
-  for (int i = 0; i < parent.count(); i++) {
-    Node* child = parent.childAt(i);
-    if (!tintable(child)) continue;
-    const Color color = child->color();
-    bright_.emplace_back(child, color);
-    if (!child->cascadesColor()) darken(*child); // first, since some pass their colour on
-    child->setColor({uint8_t(color.r / 2), uint8_t(color.g / 2), uint8_t(color.b / 2)});
-  }
+  if (state == TStateButtonStateSelected) return look_.lighten();
+  for (int i = 0; i < count(); i++) look_.darkenAll(childAt(i));
 }
 
 void TStateButton::setButtonStateWithEvent(TStateButtonState state) {

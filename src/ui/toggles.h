@@ -1,6 +1,7 @@
 #pragma once
 // Buttons that stay chosen, alone or one of a group.
 #include "ui/buttons.h"
+#include "ui/darkening.h"
 
 enum TStateButtonState { TStateButtonStateSelected, TStateButtonStateUnselected };
 
@@ -20,8 +21,7 @@ public:
   void ccTouchEnded(const eng::Touch& touch) override;
 
 private:
-  void darken(eng::Node& parent);
-  std::vector<std::pair<eng::Weak<eng::Node>, eng::Color>> bright_; // the darkened ones, with their own colours
+  Darkening look_;
   TStateButtonState state_ = TStateButtonStateSelected;
   Told told_;
 };

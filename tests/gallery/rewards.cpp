@@ -5,9 +5,8 @@
 using namespace eng;
 
 static void sheets() {
-  for (auto sheet : {"usually_1_default.plist", "usually_2_default.plist", "usually_3_default.plist",
-                     "usually_4_default.plist", "words_default.plist", "button_bg_default.plist", "award_detail.plist"})
-    Sheet::keep(sheet);
+  keepSheets();
+  for (auto sheet : {"button_bg_default.plist", "award_detail.plist"}) Sheet::keep(sheet);
 }
 
 static Page goods("shop icons", [](Scene* scene) {

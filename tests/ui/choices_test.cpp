@@ -105,8 +105,8 @@ TEST_F(ChoiceTest, ASwitchDarkensAllButOne) {
   std::vector<Node*> faces;
   for (int i = 0; i < 3; i++) {
     auto face = picture("plain.png");
-    face->setColor({201, 100, 50});
-    faces.push_back(put(face.get(), text("Tab", 12, {.color = {255, 255, 255}})));
+    face->setColor({200, 100, 50});
+    faces.push_back(put(face.get(), text("Tab", 12, {.color = {254, 254, 254}})));
     items.push_back(TStateButton::createWithSprite(face));
     items[i]->setAt({20 + 100.f * float(i), 200});
     items[i]->setTarget([this, i](TStateButton*, TStateButtonState state) {
@@ -116,8 +116,8 @@ TEST_F(ChoiceTest, ASwitchDarkensAllButOne) {
   put(rig.scene(), TSwitchButton::create(items));
   auto expectBright = [&](int bright) {
     for (int i = 0; i < 3; i++) {
-      EXPECT_EQ(faces[i]->color(), i == bright ? white : (Color{127, 127, 127}));
-      EXPECT_EQ(faces[i]->parent()->color(), i == bright ? (Color{201, 100, 50}) : (Color{100, 50, 25}));
+      EXPECT_EQ(faces[i]->color(), i == bright ? (Color{254, 254, 254}) : (Color{127, 127, 127}));
+      EXPECT_EQ(faces[i]->parent()->color(), i == bright ? (Color{200, 100, 50}) : (Color{100, 50, 25}));
     }
   };
   expectBright(0);

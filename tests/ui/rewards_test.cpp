@@ -1,8 +1,12 @@
 #include "player/equipment_system.h"
 #include "player/hooks.h"
 #include "ui/reward_board.h"
+#include "ui/reward_cell.h"
 #include "ui/reward_icon.h"
+#include "ui/table_view.h"
 #include "widgets.h"
+
+#include <algorithm>
 
 using namespace eng;
 
@@ -49,15 +53,29 @@ TEST_F(RewardTest, ATapDescribesARewardAndADragMovesTheStrip) {
     auto* board = this->board(c.rewards);
     auto* strip = as<Scroll>(board->childAt(0));
     rig.down(c.way[0]);
-    EXPECT_EQ(board->isIconTouched(), c.way[0].x > 66);
     for (size_t i = 1; i < c.way.size(); i++) rig.move(c.way[i]);
     EXPECT_NEAR(strip->offset().x, c.offset, 1);
     rig.up();
     EXPECT_EQ(std::exchange(told, ""), c.told);
-    EXPECT_EQ(board->isIconTouched(), *c.told != 0) << "when the list is told of the same touch";
-    rig.step();
-    EXPECT_FALSE(board->isIconTouched());
     board->remove();
+  }
+}
+
+TEST_F(RewardTest, ARowTellsTapsOnIconsFromItsOwn) {
+  rig.pictureSize("row.png", {270, 112});
+  auto* list = put(rig.scene(), LTableView::create(300), {.at = {20, 100}}); // the row lies from 20, 288 up
+  list->setRows([] { return 1; },
+                [](int) {
+                  return make<KRewardCell>(KRewardCellInfo{
+                      .background = "row.png", .rewards = {make<YDropNode>(DropCoin, 0, 0, 7)}, .goal = 1});
+                });
+  list->setTapped([this](LTableViewCell* row, int) { told += as<KRewardCell>(row)->getIsIconClick() ? 'i' : 'r'; });
+  list->readData(true);
+  for (auto [x, expected] : {std::pair{72.f, "i7"}, {250.f, "r"}, {72.f, "i7"}, {150.f, "r"}}) {
+    rig.tap({x, 331});
+    std::sort(told.begin(), told.end(), std::greater());
+    EXPECT_EQ(std::exchange(told, ""), expected) << x;
+    rig.step();
   }
 }
 
