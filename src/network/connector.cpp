@@ -34,7 +34,8 @@ struct CCConnector::Request : network::Callback {
 };
 
 CCConnector::CCConnector()
-    : connector_(std::make_shared<network::EncryptChannel>(std::make_shared<network::SocketChannel>(), network::channelKey)),
+    : connector_(
+          std::make_shared<network::EncryptChannel>(std::make_shared<network::SocketChannel>(), network::channelKey)),
       delivery_(1.f / 60, {this, &CCConnector::deliver}, .1f) {
   auto listener = std::make_shared<Listener>(*this);
   connector_.addMessageListener(listener);
@@ -97,17 +98,24 @@ void CCConnector::send(int id, const Fields& fields, Answered answered, int time
   } catch (const std::runtime_error&) { request->finish(true, message); } // it was never connected
 }
 
+void CCConnector::forget() {
+  disconnect();
+  awaited_.clear();
+  std::lock_guard lock(lock_);
+  queue_.clear();
+}
+
 void CCConnector::ask(const std::string& host, unsigned short port, int id, const Fields& fields, Answered answered) {
   auto finish = [=, this](bool failed, int id, const Fields& fields) {
     event = nullptr;
-    awaited_.clear();
-    disconnect();
+    forget();
     answered(failed, id, fields);
   };
   event = [=, this](ConnEvent what) {
     if (what == ConnEvent::connected) send(id, fields, finish);
     else if (what != ConnEvent::disconnected) finish(true, id, fields);
   };
+  forget();
   setAutoReconnect(false);
   connect(host, port);
 }

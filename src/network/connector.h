@@ -32,7 +32,8 @@ public:
 
   // Below 0 the answer is awaited for 10 seconds.
   void send(int id, const Fields& fields, Answered answered, int timeoutMs = -1);
-  // For servers that are asked one thing at a time: connects, asks, and disconnects again.
+  // For servers that are asked one thing at a time: connects, asks, and disconnects again. What was asked before is
+  // forgotten.
   void ask(const std::string& host, unsigned short port, int id, const Fields& fields, Answered answered);
 
 private:
@@ -40,6 +41,7 @@ private:
   struct Request;
 
   void handOver(std::function<void()> entry); // from any thread
+  void forget();                              // the line, and what was asked and heard on it
   void deliver();
   void happened(network::ConnEvent what);
   void finished(int request, bool failed, int id, const std::string& data);

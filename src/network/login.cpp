@@ -50,14 +50,15 @@ void YNetManager::resetServerDataModel() { serverData_->initWithArray(*eng::list
 void YNetManager::requestServerList() {
   auto* settings = YSettingSystem::shareYSettingSystem();
   const ClientFacts facts = hooks.facts();
-  addLoading();
+  if (!std::exchange(asking_, true)) addLoading();
   distribute_->ask(ServerConfig::getServerIp(), ServerConfig::getServerPort(), 2,
                    {accountId(), facts.source, 1, facts.platform, clientVersion, settings->getDataVersion(),
                     settings->getResVersion(), eng::stage().windowSize().w >= 600 ? 1 : 2},
                    {this, [this](bool failed, int, const Fields& answer) {
+                      asking_ = false;
+                      removeLoading();
                       if (failed) netErrorAlertShow();
                       else onServerList(answer);
-                      removeLoading();
                     }});
 }
 

@@ -163,7 +163,8 @@ private:
   eng::Ref<YServerAndDataVersionModel> serverData_;
   YNetManagerDelegate* delegate_ = nullptr;
   eng::Listeners<WNetAlertDelegate> alertDelegates_;
-  bool connecting_ = false; // with the screen covered
+  bool asking_ = false;     // for the server list, with the screen covered
+  bool connecting_ = false; // the same for the game server
   bool loginWaits_ = false; // the login flow is told of the next connection
   int connectFailCount_ = 0;
 };

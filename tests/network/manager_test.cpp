@@ -141,6 +141,10 @@ TEST_F(Game, ServerListIsAskedForAndOneServerChosen) {
   EXPECT_EQ(answered({"1", "4.0", "http://shop"}), "must 4.0http://shop\n");
   EXPECT_EQ(answered({"2", "1", "0"}), "resources 3\n");
   for (auto& broken : {Texts{}, Texts{"0"}, Texts{"9", "x"}}) answered(broken);
+
+  net()->requestServerList(); // given up for the next one
+  read(accept(), 2);
+  answered(list);
   EXPECT_TRUE(alerts.empty());
 }
 

@@ -183,6 +183,9 @@ void Connector::open(bool silent) {
       log("__do_connect……");
       connected_ = false;
       std::lock_guard reading(reading_); // the reader may still be in a message of the old connection
+      std::unique_lock requests(requests_);
+      failWaiting(requests);
+      requests.unlock();
       std::unique_lock state(state_);
       closed_ = Closed::no;
       auto server = server_;
@@ -206,6 +209,14 @@ void Connector::open(bool silent) {
     if (!silent) tell(closed_ == Closed::onRequest ? ConnEvent::disconnected : ConnEvent::connectFailed);
     throw;
   }
+}
+
+// What was asked on an old connection stays without answer, and must not take that of a later request.
+void Connector::failWaiting(std::unique_lock<std::mutex>& lock) {
+  const auto failed = std::exchange(waiting_, {});
+  lock.unlock();
+  for (auto& request : failed) request->fail(errcode::expired);
+  lock.lock();
 }
 
 bool Connector::repair(bool silent) {
@@ -236,6 +247,7 @@ void Connector::writeLoop() {
         writeQueue(lock);
         continue;
       }
+      if (queue_.empty()) continue;             // all have expired meanwhile
       auto request = std::move(queue_.front()); // the next one tries again
       queue_.pop_front();
       lock.unlock();
@@ -329,11 +341,9 @@ void Connector::watchLoop() {
       // The line is taken for dead, so the others will have no answer either.
       log("request timeout, __do_auto_disconnect");
       closeSilently();
-      auto failed = std::exchange(waiting_, {});
-      for (auto& request : std::exchange(queue_, {})) failed.push_back(request);
-      lock.unlock();
-      for (auto& request : failed) request->fail(errcode::expired);
-      lock.lock();
+      waiting_.splice(waiting_.end(), std::list(queue_.begin(), queue_.end()));
+      queue_.clear();
+      failWaiting(lock);
     } else watch_.wait_for(lock, std::chrono::milliseconds(nextLook_ - time));
   }
 }

@@ -17,7 +17,7 @@ class Message;
 
 // Why a request failed.
 enum class errcode {
-  expired = 0,    // no answer came in time
+  expired = 0,    // no answer came in time, or the line broke before
   notWritten = 1, // there was no connection, or it broke while writing
 };
 
@@ -107,6 +107,7 @@ private:
   void enqueue(std::shared_ptr<Request> request);
   std::future<void> attempt(std::function<void()> how);
   void open(bool silent);
+  void failWaiting(std::unique_lock<std::mutex>& lock);
   void close();
   bool repair(bool silent);
   void closeSilently();

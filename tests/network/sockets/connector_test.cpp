@@ -82,8 +82,12 @@ TEST_F(ConnectorTest, AnswersGoToTheOldestRequestOfTheirCommand) {
 }
 
 TEST_F(ConnectorTest, LostLineIsRepairedSilently) {
-  connect()->disconnect();
-  auto line = peer.accept();
+  auto line = connect();
+  ask(1, "in vain");
+  readMessage(*line);
+  line->disconnect();
+  EXPECT_EQ(notes->next(), "expired in vain"); // it must not take the next answer
+  line = peer.accept();
   ask(1, "x");
   EXPECT_EQ(readMessage(*line)->getData(), "x");
   writeMessage(*line, Message(1, "y"));
@@ -172,6 +176,9 @@ TEST_F(ConnectorTest, HandshakeComesFirst) {
 TEST_F(ConnectorTest, SilentHandshakeEndsWithTheConnectTimeoutDisconnectAndShutdown) {
   connector.setHandshake(std::make_shared<Login>());
   connector.connect("127.0.0.1", peer.port, 100);
+  EXPECT_EQ(notes->next(), "connect failed");
+  ask(2, "x", 50); // opens the line again, and expires before that fails
+  EXPECT_EQ(notes->next(), "expired x");
   EXPECT_EQ(notes->next(), "connect failed");
 
   connector.connect("127.0.0.1", peer.port, 60000);
