@@ -138,6 +138,7 @@ constexpr int awarded[]{1045, 51,  62,  78,  94,  1001, 1104, 1071, 115, 1115,
                         126,  127, 200, 202, 203, 204,  205,  206,  209, 1096};
 
 constexpr size_t kinds = 39;
+constexpr int linkedSkillsBattle = -1094; // a step
 
 const std::vector<std::string>& record() {
   return KUserInformationModel::shareKUserInformationModel()->getGuideFinishStateArr();
@@ -181,7 +182,7 @@ void KPlayerGuideSystem::setGuideState(int step) {
   if (std::find(std::begin(awarded), std::end(awarded), award) != std::end(awarded))
     LAwardAlertView::initWithProtocol(award);
   show(step);
-  if (step == -1094) guideNeeds.linkedSkillsBattle();
+  if (step == linkedSkillsBattle) guideNeeds.linkedSkillsBattle();
 }
 
 void KPlayerGuideSystem::show(int step) {
@@ -193,8 +194,8 @@ void KPlayerGuideSystem::show(int step) {
     step_ = std::min(step_, 0);
     return;
   }
-  // Its hole may lie over a tab of the first page.
-  if (auto* main = LTabBarController::shareLTabBarController()) main->getTabBar()->setTabPage(0);
+  auto* main = LTabBarController::shareLTabBarController();
+  if (main && row->hole[2] > 0) main->getTabBar()->setTabPage(0); // where the hole may lie over a tab
   view_ = make<KPlayerGuideView>(row);
   view_->showGuide();
 }
@@ -253,7 +254,7 @@ float KPlayerGuideSystem::getGuideFinishState(int kind) const {
 
 static bool raise(int kind, float state) {
   auto states = record();
-  if (states.size() < kinds || toReal(states.at(kind)) >= state) return false;
+  if (states.size() < kinds || toReal(states[kind]) >= state) return false;
   states[kind] = kind == GuideLevels ? fmt("%f", state) : std::to_string(int(state));
   KUserInformationModel::shareKUserInformationModel()->setGuideFinishStateArr(states);
   return true;
@@ -287,14 +288,16 @@ static auto* dueAtLevel(const KPlayerGuideSystem& guide) {
              : nullptr;
 }
 
+static int dueForNewPlayer(const KPlayerGuideSystem& guide) {
+  if (auto* due = dueAtLevel(guide)) return isOpenForPlayer(due->lock) ? due->step : 0;
+  const float opening = guide.getGuideFinishState(GuideOpening);
+  return opening == 0 ? 1 : opening == 1 ? 6 : 0;
+}
+
 void KPlayerGuideSystem::judgeNewPlayer() {
   if (record().size() < kinds) return;
-  const float opening = getGuideFinishState(GuideOpening);
-  int step = opening == 0 ? 1 : opening == 1 ? 6 : 0;
-  if (auto* due = dueAtLevel(*this)) {
-    if (!isOpenForPlayer(due->lock)) return;
-    step = due->step;
-  }
+  int step = dueForNewPlayer(*this);
+  if (!step && step_ == linkedSkillsBattle) step = 1095; // he has just seen it
   if (!step) return;
   // The reward of the day comes first, and brings the guide back when it closes.
   if (KUserInformationModel::shareKUserInformationModel()->getIsLoginRewards() &&

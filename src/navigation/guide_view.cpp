@@ -174,6 +174,7 @@ bool KPlayerGuideView::ccTouchBegan(const Touch& touch) {
 }
 
 void KPlayerGuideView::ccTouchEnded(const Touch& touch) {
-  if (std::exchange(pressed_, false) && isTarget(touch.at))
-    KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(step_->getNextGuideSerialNum());
+  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+  if (std::exchange(pressed_, false) && isTarget(touch.at)) guide->setGuideState(step_->getNextGuideSerialNum());
+  else if (++vainTouches_ == 10) guide->stop(); // whatever the player is to do here, he cannot
 }

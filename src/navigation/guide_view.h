@@ -37,4 +37,5 @@ private:
   eng::Node* talkBox_ = nullptr;
   eng::Node* talkHint_ = nullptr; // blinks: tap to go on
   bool pressed_ = false;
+  int vainTouches_ = 0;
 };

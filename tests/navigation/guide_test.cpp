@@ -124,6 +124,12 @@ TEST_F(GuideTest, AStepThatLeadsNowhereEnds) {
   }
   rig.tap({160, 300});
   EXPECT_EQ(step(), 0) << "a tap anywhere ends it";
+
+  KExpLevelSystem::shareKExpLevelSystem()->setLevel(1);
+  guide->setGuideState(1045);
+  EXPECT_EQ(step(), 1045);
+  for (int i = 0; i < 12; i++) rig.tap(main->getTabBar()->childAt(0)->childAt(2)); // closed to him
+  EXPECT_EQ(step(), 0);
 }
 
 TEST_F(GuideTest, StepsEndAsTheTableSays) {
@@ -170,6 +176,25 @@ TEST_F(GuideTest, StepsEndAsTheTableSays) {
     EXPECT_EQ(step() == -5, c.over || c.ways[2] == '3') << c.what;
     below->remove();
   }
+}
+
+TEST_F(GuideTest, HelpsAfterALostBattle) {
+  const screens::Row upgrade("LHearUpgrade", [] { return make<Stages>(); });
+  constexpr Vec yes{180, 215}, no{250, 215};
+  for (Vec answer : {no, yes}) {
+    record({});
+    guide->setInsertFail(12);
+    guide->judgeIsInsertNeedGuide();
+    EXPECT_EQ(step(), 202);
+    rig.tap({160, 100});
+    EXPECT_EQ(step(), 202);
+    rig.tap(answer);
+    EXPECT_EQ(step(), 0);
+    EXPECT_EQ(main->getLayer(0) != nullptr, answer == yes);
+  }
+  guide->setInsertFail(12);
+  guide->judgeIsInsertNeedGuide();
+  EXPECT_EQ(step(), 0) << "once is enough";
 }
 
 // Alerts and pop-ups come first.
