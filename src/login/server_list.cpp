@@ -1,10 +1,11 @@
 #include "login/server_list.h"
 
-#include "engine/widgets/scroll.h"
 #include "login/base_layer.h"
 #include "login/driver.h"
 #include "support/layout.h"
+#include "ui/buttons.h"
 #include "ui/labels.h"
+#include "ui/table_view.h"
 
 using namespace eng;
 
@@ -17,6 +18,8 @@ const char* WServerCell::stateMark(int status) {
 WServerCell::WServerCell(const ServerInfoModel& server) {
   setPicture(server.getServerStatus() == Maintained ? "tableView/table_cell_bg_no_small.png"
                                                     : "tableView/table_cell_bg_small.png");
+  setSize({size().w, size().h + D(2)});
+  setTouchEnabled(server.getServerStatus() != Maintained);
   const float middle = D(28);
   if (server.getIsNew()) {
     auto* plate = put(this, picture("server_xin_bg.png"), {.at = {0, middle}, .anchor = {0, 0}, .z = 2});
@@ -25,19 +28,6 @@ WServerCell::WServerCell(const ServerInfoModel& server) {
   put(this, fitted(server.getServerName(), D(16), DS(150, 24)), {.at = {size().w / 2, middle}, .color = black});
   put(this, tryPicture(stateMark(server.getServerStatus())), {.at = {size().w - D(15), middle}, .anchor = {1, .5f}});
 }
-
-namespace {
-struct Rows : Scroll {
-  explicit Rows(Size view) : Scroll(view) { direction = Vertical; }
-  void ccTouchEnded(const Touch& touch) override {
-    const bool tapped = !isMoved();
-    Scroll::ccTouchEnded(touch);
-    for (int i = 0; tapped && i < content()->count(); i++)
-      if (content()->childAt(i)->hit(touch.at)) return chosen(i);
-  }
-  Call<void(int)> chosen;
-};
-} // namespace
 
 WSelectServerLayer::WSelectServerLayer(WBaseLayer* title) : Modal(-128), title_(title) {
   const Size ground = picture("other/main_board_bg.png")->size();
@@ -52,18 +42,13 @@ WSelectServerLayer::WSelectServerLayer(WBaseLayer* title) : Modal(-128), title_(
   back->setTarget(title_, &WBaseLayer::closeServerList);
 
   const auto servers = YNetManager::shareYNetManager()->serverList;
-  const float step = D(58);
-  auto* rows = put(board, make<Rows>(DS(260, 220)), {.at = DP(30, 28), .z = 2});
-  const float height = std::max(rows->size().h, step * float(servers.size()));
-  rows->setContentSize({rows->size().w, height});
-  for (size_t i = 0; i < servers.size(); i++)
-    put(rows->content(), make<WServerCell>(servers[i]), {.at = {0, height - step * float(i + 1)}, .anchor = {0, 0}});
-  rows->setOffset(rows->minOffset());
-  rows->chosen = {this, [=, this](int row) { choose(servers[row]); }};
+  auto* rows = put(board, LTableView::create(D(220)), {.at = DP(30, 28), .z = 2});
+  rows->setIndicatorScaleX(.5f);
+  rows->setRows([=] { return int(servers.size()); }, [=](int row) { return make<WServerCell>(servers[row]); });
+  rows->setTapped({this, [=, this](LTableViewCell*, int row) { choose(servers[row]); }});
 }
 
 void WSelectServerLayer::choose(const ServerInfoModel& server) {
-  if (server.getServerStatus() == Maintained) return;
   WConnectAction::sharedConnection()->chooseServer(server.getServerOrder());
   title_->showServerName();
   title_->closeServerList();

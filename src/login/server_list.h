@@ -1,7 +1,7 @@
 #pragma once
 // The list from which the player picks a server. Those under maintenance can be seen, but not chosen.
 #include "network/servers.h"
-#include "ui/buttons.h"
+#include "ui/table_cell.h"
 
 class WBaseLayer;
 
@@ -14,8 +14,11 @@ private:
   WBaseLayer* title_; // its parent
 };
 
-class WServerCell : public eng::Sprite {
+class WServerCell : public LTableViewCell {
 public:
   explicit WServerCell(const ServerInfoModel& server);
   static const char* stateMark(int status); // the picture that tells a server's state
+
+protected:
+  void setNoClickEffect() override {} // a closed server has a picture of its own
 };
