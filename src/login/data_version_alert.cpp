@@ -2,6 +2,7 @@
 
 #include "data/settings.h"
 #include "engine/scene/stage.h"
+#include "login/driver.h"
 #include "network/manager.h"
 #include "support/systems.h"
 #include "ui/alerts.h"
@@ -20,8 +21,8 @@ void KDataVersionAlert::show() {
 
 void KDataVersionAlert::needUpdate() {
   YSettingSystem::shareYSettingSystem()->setDataVersion(firstDataVersion);
-  auto* net = YNetManager::shareYNetManager();
-  if (!net->enteredGame) return net->requestServerList(); // whose answer names what is to be loaded
+  if (!YNetManager::shareYNetManager()->enteredGame) // the list's answer names what is to be loaded
+    return WConnectAction::sharedConnection()->startToRequestServerList();
   YNetManager::needUpdate();
   cleanKDataVersionAlert();
 }
