@@ -110,8 +110,7 @@ void Scroll::ccTouchCancelled(const Touch& touch) {
 void Scroll::letGo(bool coasts) {
   finger = -1;
   dragging = false;
-  if (!std::exchange(moved, false)) speed_ = {};
-  else if (sinceFrame_ != Vec{}) speed_ = sinceFrame_;
+  speed_ = std::exchange(moved, false) ? throwSpeed() : Vec{};
   if (coasts && length(speed_) >= slowest) motion_ = Motion::Coasting;
   else if (Vec inside = held(offset()); inside != offset()) setOffset(inside, true);
 }

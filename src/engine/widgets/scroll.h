@@ -44,6 +44,7 @@ protected:
   int finger = -1; // the tracked touch
   bool dragging = false, moved = false;
   Vec lastPoint, lastStep; // of the finger, in the view
+  Vec throwSpeed() const { return sinceFrame_ != Vec{} ? sinceFrame_ : speed_; } // of a finger that lets go now
 
 private:
   enum class Motion { None, Coasting, Gliding };

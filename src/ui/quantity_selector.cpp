@@ -1,0 +1,58 @@
+#include "ui/quantity_selector.h"
+
+#include "engine/core/text.h"
+#include "engine/text/label.h"
+#include "support/layout.h"
+#include "ui/buttons.h"
+
+using namespace eng;
+
+LSelectLayer::LSelectLayer() : Modal(-128) {
+  auto* box = put(this, slice("alertView_box.png", DS(258, 169)), {.at = {size().w / 2, size().h / 2}});
+  auto at = [=](float x, float y) { return Vec{box->size().w / 2, box->size().h / 2} + DP(x, y); };
+  put(box, picture("other_select_title.png"), {.at = at(0, 50)});
+
+  auto number = [&](const char* caption, float x, float slotX) {
+    put(box, picture(caption), {.at = at(x, 22)});
+    auto* slot = put(box, slice("parameter_brown_min.png", DS(43, 18)), {.at = at(slotX, 22)});
+    return put(slot, text("", D(14), {.font = "Helvetica-Bold"}), {.at = DP(38, 9), .anchor = {1, .5f}});
+  };
+  number_ = number("box_title_curr.png", -80, -40);
+  total_ = number("box_title_total.png", 18, 60);
+
+  auto button = [&](const char* caption, float x, bool confirms) {
+    auto* button = put(box, LMenu::create("button_bg.png", "button_bg_pressed.png"), {.at = at(x, -48)});
+    button->setSize(DS(85, 39));
+    button->setSprite(picture(caption));
+    button->setTarget(this, [=, this] { close(confirms); });
+    return button;
+  };
+  confirm_ = button("btn_confirm_normal.png", -50, true);
+  button("btn_cancel_normal.png", 50, false);
+
+  slider_ = put(box, LSlider::create(), {.at = at(0, -10)});
+  slider_->setDelegate(this);
+  sliderChanged();
+}
+
+void LSelectLayer::setDelegate(LSelectDelegate* delegate) {
+  delegate_ = {};
+  delegate_.add(delegate);
+}
+
+void LSelectLayer::setMaxNumber(int number) {
+  slider_->setSliderMax(number);
+  sliderChanged();
+}
+
+void LSelectLayer::sliderChanged() {
+  number_->setText(fmt("%d", getNumber()));
+  total_->setText(fmt("%d", getMaxNumber()));
+  confirm_->setTouchEnabled(getNumber() >= 1);
+}
+
+void LSelectLayer::close(bool confirmed) {
+  const int number = getNumber();
+  if (confirmed) delegate_.tell(&LSelectDelegate::relustNumber, number);
+  remove();
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "ui/number_slider.h"
+
+namespace eng {
+class Label;
+}
+
+class LSelectDelegate {
+public:
+  virtual ~LSelectDelegate() = default;
+  virtual void relustNumber(int number) = 0; // confirmed
+};
+
+// A pop-up that asks how many, from 1 to a maximum:
+//
+//   auto selector = LSelectLayer::create();
+//   selector->setDelegate(this);
+//   selector->setMaxNumber(owned);
+//   selector->setNumber(owned);
+//   overlayScreen(selector);
+class LSelectLayer : public eng::Modal, public LSliderDelegate {
+public:
+  static eng::Ref<LSelectLayer> create() { return eng::make<LSelectLayer>(); }
+  LSelectLayer();
+  void setDelegate(LSelectDelegate* delegate);
+  void setMaxNumber(int number);
+  int getMaxNumber() const { return slider_->getSliderMax(); }
+  void setNumber(int number) { slider_->setSlider(number); }
+  int getNumber() const { return slider_->getSlider(); }
+  void sliderChanged() override;
+
+private:
+  void close(bool confirmed);
+  LSlider* slider_;
+  eng::Label *number_, *total_;
+  LMenu* confirm_;
+  eng::Listeners<LSelectDelegate, 1> delegate_;
+};
