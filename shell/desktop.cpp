@@ -31,6 +31,7 @@ Desktop::Desktop(const Options& options) : options_(options), surface_(options.w
     server_ = std::make_unique<server::Server>(
         server::Settings{.answers = SERVER_ANSWERS, .data = eng::files::writable() + "server"});
     address_ = "127.0.0.1:" + std::to_string(server_->distributePort());
+    ServerConfig::accountPort = server_->accountPort();
   }
   if (options.headless) {
     eng::setClock([start = eng::nowMs()] { return start + gameMs; });

@@ -16,7 +16,7 @@ void WConnectAccountServer::sendDataAndTestTimeout(int id, const Fields& fields,
     if (failed) YNetManager::shareYNetManager()->netErrorAlertShow();
     answered(failed, answer);
   };
-  connector_->ask(ServerConfig::getServerIp(), port, id, fields, {this, finish});
+  connector_->ask(ServerConfig::getServerIp(), ServerConfig::accountPort, id, fields, {this, finish});
 }
 
 void WConnectAccountServer::endRequest() {

@@ -8,4 +8,5 @@ std::string getServerIp(); // "0" when nothing names it
 int getServerPort();
 bool isServerKept(); // on this device
 bool setServerInfo(const std::string& ip, const std::string& port); // false when it could not be written
+inline unsigned short accountPort = 20000; // of the account server, on the same host
 } // namespace ServerConfig

@@ -4,6 +4,7 @@
 #include "engine/io/prefs.h"
 #include "engine/text/label.h"
 #include "login/account_menu.h"
+#include "login/account_server.h"
 #include "login/driver.h"
 #include "login/entrance_scene.h"
 #include "navigation/controller.h"
@@ -206,6 +207,34 @@ TEST_F(EntranceTest, AnExpiredTokenIsRenewed) {
   ASSERT_TRUE(soon([&] { return make<WAccountData>()->getGUID() != before; }));
   EXPECT_TRUE(soon([] { return YNetManager::shareYNetManager()->isConnected(); }));
   EXPECT_TRUE(LTabBarController::shareLTabBarController());
+}
+
+TEST_F(EntranceTest, AsksTheAccountServerOneThingAtATime) {
+  ServerConfig::accountPort = server->accountPort();
+  auto accounts = make<WConnectAccountServer>();
+  std::vector<std::string> heard;
+  const auto ask = [&](int command, const char* password) {
+    accounts->sendDataAndTestTimeout(command, {"alba@example.com", password, 26}, [&](bool failed, const Fields& answer) {
+      heard.push_back(failed ? "failed" : answer.text(0));
+    });
+  };
+  enum { Register = 1, LogIn };
+  ask(Register, "given up");
+  ask(Register, "secret");
+  ASSERT_TRUE(soon([&] { return heard.size() == 1; }));
+  for (const char* password : {"secret", "guess"}) {
+    const auto before = heard.size();
+    ask(LogIn, password);
+    ASSERT_TRUE(soon([&] { return heard.size() > before; }));
+  }
+  EXPECT_THAT(heard, testing::ElementsAre("0", "0", "2"));
+  EXPECT_FALSE(KLoadingLayer::isLoading());
+
+  server = nullptr;
+  ask(LogIn, "secret");
+  ASSERT_TRUE(says("A-025"));
+  EXPECT_EQ(heard.back(), "failed");
+  EXPECT_FALSE(KLoadingLayer::isLoading());
 }
 
 } // namespace
