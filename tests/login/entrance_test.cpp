@@ -194,6 +194,28 @@ TEST_F(EntranceTest, LoadsPacksAndOffersUpdatesBeforeTheServers) {
   EXPECT_TRUE(serversShown()) << "the same version is offered once";
 }
 
+TEST_F(EntranceTest, TellsWhyThePlatformRefuses) {
+  ASSERT_TRUE(titleRests());
+  struct {
+    int flag;
+    bool tokens;
+    const char* words; // none: the player gave up by himself
+  } cases[] = {{0, false, "A-025"},    {2000, true, "A-028"}, {2000, false, "A-025"}, {2001, true, "A-025"}, {2002, true, nullptr},
+               {2002, false, nullptr}, {2003, true, nullptr}, {2003, false, "A-025"}, {2007, true, "A-025"}};
+  for (auto& [flag, tokens, words] : cases) {
+    SCOPED_TRACE(fmt("%d %d", flag, int(tokens)));
+    LoginRet result{.flag = flag, .platform = 1, .openId = "alba", .tokens = {}};
+    if (tokens) result.tokens.emplace_back();
+    title()->OnLoginNotify(result);
+    EXPECT_EQ(GAlertView::open(), words != nullptr);
+    if (words) {
+      EXPECT_TRUE(says(words));
+      press("T-009");
+    }
+  }
+  logIn(); // the buttons still work
+}
+
 TEST_F(EntranceTest, AnExpiredTokenIsRenewed) {
   logIn();
   rig.tap(middle);
