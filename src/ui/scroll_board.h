@@ -67,7 +67,7 @@ public:
   void setContainerY(float y);
   void setBottom() { setContainerY(0); }
   PROP(bool, Dragging, true) // sideways
-  bool isMoved() const override { return way_ == Way::Vertical || way_ == Way::Sideways; }
+  bool isMoved() const override { return moved_; }
 
   void onExit() override;
   bool ccTouchBegan(const eng::Touch& touch) override;
@@ -80,14 +80,16 @@ protected:
 
 private:
   enum class Way { None, Open, Vertical, Sideways };
-  KScrollBoardContainer* container() const;
-  float top() const; // the container's y that shows its upper end
-  int beyond(float y, float share) const;
+  KScrollBoardContainer* container() const; // the one that is shown
+  float top() const;                        // its y that shows its upper end
+  float bottom() const;
+  float thumbAt(float y) const;
+  void updateSlider();
   void show(int page);
-  void moveTo(float y);
+  void reportPage(int page);
+  void reportPart(int page);
   void release();
   void settle();
-  void updateSlider(bool whole);
 
   eng::Listeners<KScrollBoardDataSource, 1> source_;
   eng::Weak<KSlider> slider_;
@@ -96,7 +98,6 @@ private:
   int page_ = 0;
   int finger_ = -1;
   Way way_ = Way::None;
-  eng::Vec start_; // of the touch
-  float speed_ = 0, sinceFrame_ = 0, lastStep_ = 0;
-  bool coasting_ = false;
+  float speed_ = 0, sinceFrame_ = 0; // of the finger, in points a frame
+  bool moved_ = false, coasting_ = false;
 };

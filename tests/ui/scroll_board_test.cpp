@@ -1,0 +1,94 @@
+#include "ui/item_menu.h"
+#include "ui/scroll_board.h"
+#include "widgets.h"
+
+using namespace eng;
+
+namespace {
+
+// Three pages; the first one has 50 items in parts of 20, four in a row.
+struct BoardTest : Widgets, KScrollBoardDataSource {
+  std::string told;
+  KScrollBoard* board;
+  Ref<KScrollBoardContainer> scrollBoardContainerAtIndex(unsigned page, unsigned part) override {
+    if (page == 2) return nullptr;
+    auto made = make<KScrollBoardContainer>(200, 160, Size{50, 50}, page == 0 ? 50 : 3, 20, int(part));
+    auto* menu = put(made.get(), make<KMenu>());
+    auto cell = make<Sprite>();
+    cell->setSize({200, made->size().h});
+    put(menu, item(cell, nullptr, [this] { told += "tap "; }), {.at = {100, made->size().h / 2}});
+    return made;
+  }
+  void turnHorizontalPage(int page) override { told += "page" + std::to_string(page) + " "; }
+  void turnVerticalPage(int part) override { told += "part" + std::to_string(part) + " "; }
+  std::string heard() { return std::exchange(told, ""); }
+
+  BoardTest() {
+    rig.pictureSize("tableView_slider_out.png", {8, 24});
+    rig.pictureSize("tableView_slider_in.png", {6, 16});
+    auto* slider = put(rig.scene(), KSlider::create(), {.at = {250, 200}});
+    slider->setSize({8, 160});
+    board = put(rig.scene(), KScrollBoard::create(this, {200, 160}, 3, slider), {.at = {20, 100}});
+  }
+  void drag(Vec from, Vec step, int steps, int rest = 0) {
+    rig.down(from);
+    for (int i = 0; i < steps; i++) {
+      rig.move(from += step);
+      rig.step();
+    }
+    rig.step(1. / 60, rest);
+    rig.up();
+    rig.settle();
+    rig.step(1. / 60, 200);
+  }
+};
+
+TEST_F(BoardTest, TurnsPagesSidewaysAndPartsUpAndDown) {
+  EXPECT_EQ(heard(), "page2 page1 page0 ");
+  const float top = 160 - 260; // five rows and a margin
+  EXPECT_EQ(board->getContainerY(), top);
+  const struct {
+    const char* name;
+    Vec from, step;
+    int steps, rest;
+    const char* told;
+    float y;
+  } cases[] = {
+      {"no part before the first", {100, 240}, {0, -10}, 12, 20, "", top},
+      {"up a little", {100, 150}, {0, 5}, 10, 20, "", top + 50},
+      {"past the lower end", {100, 110}, {0, 10}, 14, 20, "part1 ", top},
+      {"and back", {100, 240}, {0, -10}, 12, 20, "part0 ", 0},
+      {"a swipe", {100, 150}, {-10, 0}, 2, 0, "page1 ", 0},
+      {"a slow way back, not far enough", {100, 150}, {5, 1}, 10, 20, "page1 ", 0},
+      {"far enough", {60, 150}, {10, 1}, 13, 20, "page0 ", 0},
+      {"a swipe before the first page", {100, 150}, {10, 0}, 3, 0, "page0 ", 0},
+  };
+  for (auto& one : cases) {
+    drag(one.from, one.step, one.steps, one.rest);
+    EXPECT_EQ(heard(), one.told) << one.name;
+    EXPECT_EQ(board->getContainerY(), one.y) << one.name;
+  }
+  board->gotoPage(2);
+  board->reloadData(0);
+  EXPECT_EQ(heard(), "page2 part0 part0 part0 part0 ");
+  EXPECT_EQ(board->getPage(), 0);
+}
+
+TEST_F(BoardTest, OnlyATapFiresAnItem) {
+  heard();
+  rig.tap({100, 150});
+  EXPECT_EQ(heard(), "tap ");
+  drag({100, 150}, {0, 5}, 4);
+  drag({100, 150}, {0, 40}, 4); // leaves the board on its way
+  EXPECT_EQ(heard(), "");
+  rig.tap({100, 150});
+  EXPECT_EQ(heard(), "tap ");
+}
+
+TEST_F(BoardTest, CoastsAfterAFlick) {
+  const float before = board->getContainerY();
+  drag({100, 120}, {0, 6}, 3);
+  EXPECT_NEAR(board->getContainerY(), before + 18 + 33, 1); // 5.5 + 5 + … + .5
+}
+
+} // namespace
