@@ -19,7 +19,8 @@ static VJPlatformService* platform() { return VJPlatformService::sharedVJPlatfor
 enum { NotInstalled = 2000, Cancelled = 2002, Refused = 2003, TokenExpired = 2007 };
 
 TBaseLayerMorvel::TBaseLayerMorvel() {
-  exitAccountButton_ = put(this, LMenu::create("account_exit_bg.png"), {.at = CCPDefine::rbCCPointMake(5, 5), .anchor = {1, 0}, .hidden = true});
+  exitAccountButton_ = put(this, LMenu::create("account_exit_bg.png"),
+                           {.at = CCPDefine::rbCCPointMake(5, 5), .anchor = {1, 0}, .hidden = true});
   exitAccountButton_->setSprite(picture("title_account_exit_2.png"));
   exitAccountButton_->setTarget(this, &TBaseLayerMorvel::exitAccountAction);
   platform()->registerDelegate(this);

@@ -6,7 +6,8 @@ class WConnectAccountServer : public eng::Object {
 public:
   // Covers the screen until the answer is there, and shows an alert when none comes. A new request takes the place of
   // one that is still under way, which is not answered.
-  void sendDataAndTestTimeout(int id, const Fields& fields, eng::Call<void(bool failed, const Fields& answer)> answered);
+  void sendDataAndTestTimeout(int id, const Fields& fields,
+                              eng::Call<void(bool failed, const Fields& answer)> answered);
   ~WConnectAccountServer() override;
 
 private:

@@ -1,6 +1,6 @@
 #pragma once
-// Leads the player from the entrance into the game: updates, the list of servers, the connection and the login. It shows
-// nothing by itself, but asks the entrance scene for what is to be seen.
+// Leads the player from the entrance into the game: updates, the list of servers, the connection and the login. It
+// shows nothing by itself, but asks the entrance scene for what is to be seen.
 #include "engine/scene/node.h"
 #include "network/manager.h"
 
@@ -17,8 +17,8 @@ public:
   void startToLogin(); // takes the next step: loads a waiting pack, asks for the servers, or logs in
   void startToRequestServerList();
   void chooseServer(int order) { YNetManager::shareYNetManager()->selectNewGameServer(order); }
-  void showBoard(); // the notice and the servers, which waited for the player's answer to an offered update
-  void restart();   // the next step asks for the servers again
+  void showBoard();     // the notice and the servers, which waited for the player's answer to an offered update
+  void restart();       // the next step asks for the servers again
   void closeQuestion(); // that a new player is asked before his journey
 
   bool serverListReady = false;                      // the next step is the login

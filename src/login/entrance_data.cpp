@@ -19,9 +19,10 @@ void KEntranceData::startLoadData() {
     Load system;
     const char* notice;
   };
-  for (auto [step, system, notice] : {Later{Tasks, Load::Tasks, "W_Recieve_TaskList_Notification"},
-                                      {TeamHeroes, Load::HeroTeams, "W_Recieve_TeamHero_Notification"},
-                                      {TeamPositions, Load::TeamPositions, "W_Recieve_TeamHero_Position_Notification"}}) {
+  for (auto [step, system, notice] :
+       {Later{Tasks, Load::Tasks, "W_Recieve_TaskList_Notification"},
+        {TeamHeroes, Load::HeroTeams, "W_Recieve_TeamHero_Notification"},
+        {TeamPositions, Load::TeamPositions, "W_Recieve_TeamHero_Position_Notification"}}) {
     if (!systems::Hook<Load>::filled(system)) continue;
     awaited_.insert(step);
     eng::notices::on(this, notice, [this, step](const eng::Value& told) {

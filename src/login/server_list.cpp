@@ -37,7 +37,8 @@ WSelectServerLayer::WSelectServerLayer(WBaseLayer* title) : Modal(-128), title_(
   put(board, picture("title_server_list.png"), {.at = {room.w / 2, room.h - D(8)}, .anchor = {.5f, 1}, .scale = .8f});
   auto* plate = put(board, picture("backBg_button_unselected.png"),
                     {.at = {room.w - D(4), room.h - D(5)}, .anchor = {1, 1}, .scale = .9f});
-  auto* back = put(plate, LMenu::create("back_button_unselected.png"), {.at = {plate->size().w / 2 + D(4), plate->size().h / 2}});
+  auto* back = put(plate, LMenu::create("back_button_unselected.png"),
+                   {.at = {plate->size().w / 2 + D(4), plate->size().h / 2}});
   back->setTouchDispatcher(true, -129);
   back->setTarget(title_, &WBaseLayer::closeServerList);
 

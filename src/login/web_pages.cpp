@@ -13,7 +13,8 @@ WUserAgreement::WUserAgreement() : Modal(-128) {
   auto* strip = put(box, slice("bg_title_second.png", DS(190, 23)), {.at = DP(160, 291)});
   put(strip, picture("user_agreement.png"), {.at = middle(strip)});
   const auto button = [&](const char* caption, float x, float anchor, Call<void()> tapped) {
-    auto* menu = put(box, LMenu::create("button_bg.png", "button_bg_pressed.png"), {.at = {x, D(30)}, .anchor = {anchor, 0}});
+    auto* menu =
+        put(box, LMenu::create("button_bg.png", "button_bg_pressed.png"), {.at = {x, D(30)}, .anchor = {anchor, 0}});
     menu->setSize({D(90), menu->size().h});
     menu->setSprite(picture(caption));
     menu->setTarget([tapped] { tapped(); });
@@ -41,7 +42,8 @@ YNoticeView::YNoticeView(const std::string& address) : Modal(-129) {
   put(this, picture("other/card_upgrade_evolve_background_box.png"), {.at = middle(this)});
   put(this, picture("title_notice.png"), {.at = CCPDefine::cCCPointMake(0, 155), .z = 1});
   put(this, picture("notice_ui/notice_button_bg.png"), {.at = CCPDefine::cCCPointMake(124, 156), .z = 2});
-  auto* close = put(this, LButton::create("notice_ui/notice_close.png"), {.at = CCPDefine::cCCPointMake(125, 155), .z = 3});
+  auto* close =
+      put(this, LButton::create("notice_ui/notice_close.png"), {.at = CCPDefine::cCCPointMake(125, 155), .z = 3});
   close->setTouchDispatcher(true, -130);
   close->setTarget(this, &Node::remove);
 

@@ -1,8 +1,6 @@
 // From the entrance into the main scene and back, on a phone, with the operator's servers in good and bad moods.
 #include "data/accounts.h"
-#include "data/texts.h"
 #include "engine/io/prefs.h"
-#include "engine/text/label.h"
 #include "login/account_menu.h"
 #include "login/account_server.h"
 #include "login/driver.h"
@@ -17,6 +15,7 @@
 #include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/busy.h"
+#include "ui/labels.h"
 
 using namespace eng;
 
@@ -24,7 +23,8 @@ namespace {
 
 // The pictures' own sizes count here.
 struct EntranceTest : Phone {
-  static constexpr Vec gameLogin{470, 80}, closeNotice{570, 790}, middle{320, 400}, logOut{560, 40}, changeServer{320, 180};
+  static constexpr Vec gameLogin{470, 80}, closeNotice{570, 790}, middle{320, 400}, logOut{560, 40},
+      changeServer{320, 180};
 
   EntranceTest() {
     files::addPath("iphonehd");
@@ -45,7 +45,8 @@ struct EntranceTest : Phone {
 
   void openServer() {
     const std::string answers = root + "/answers", newPlayer = answers + "/new_player.txt";
-    std::filesystem::copy(ANSWERS, answers, std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+    std::filesystem::copy(ANSWERS, answers,
+                          std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
     auto values = server::readValues(newPlayer);
     values["nickname"] = {"Alba"}; // so that nobody has to begin with the story
     server::writeValues(newPlayer, values);
@@ -60,12 +61,12 @@ struct EntranceTest : Phone {
     return nullptr;
   }
   bool says(std::string_view key) {
-    return soon([&] { return find(rig.scene(), KNoticeInfoList::shareKNoticeInfoList()->getStringByKey(key, std::string(key))); });
+    return soon([&] { return find(rig.scene(), told(key)); });
   }
   void press(std::string_view key) { // on the alert on top, which opens for touches after a moment
     rig.step(.1, 40);
     ASSERT_TRUE(soon([] { return !KLoadingLayer::isLoading(); }));
-    auto* caption = find(rig.scene(), KNoticeInfoList::shareKNoticeInfoList()->getStringByKey(key));
+    auto* caption = find(rig.scene(), told(key));
     ASSERT_TRUE(caption);
     rig.tap(caption);
     rig.step();
@@ -96,6 +97,14 @@ struct EntranceTest : Phone {
 
 TEST_F(EntranceTest, LeadsIntoTheGameAndBack) {
   logIn();
+  const auto* chosen = YNetManager::shareYNetManager()->getServerData();
+  constexpr Vec secondRow{320, 415}, closedRow{320, 300};
+  for (auto [row, server] : {std::pair{closedRow, 1}, {secondRow, 2}}) {
+    rig.tap(changeServer);
+    rig.step();
+    rig.tap(row);
+    EXPECT_EQ(chosen->getServerId(), server);
+  }
   rig.tap(middle);
   ASSERT_TRUE(inGame());
 
@@ -200,8 +209,9 @@ TEST_F(EntranceTest, TellsWhyThePlatformRefuses) {
     int flag;
     bool tokens;
     const char* words; // none: the player gave up by himself
-  } cases[] = {{0, false, "A-025"},    {2000, true, "A-028"}, {2000, false, "A-025"}, {2001, true, "A-025"}, {2002, true, nullptr},
-               {2002, false, nullptr}, {2003, true, nullptr}, {2003, false, "A-025"}, {2007, true, "A-025"}};
+  } cases[] = {{0, false, "A-025"},   {2000, true, "A-028"},  {2000, false, "A-025"},
+               {2001, true, "A-025"}, {2002, true, nullptr},  {2002, false, nullptr},
+               {2003, true, nullptr}, {2003, false, "A-025"}, {2007, true, "A-025"}};
   for (auto& [flag, tokens, words] : cases) {
     SCOPED_TRACE(fmt("%d %d", flag, int(tokens)));
     LoginRet result{.flag = flag, .platform = 1, .openId = "alba", .tokens = {}};
@@ -236,9 +246,9 @@ TEST_F(EntranceTest, AsksTheAccountServerOneThingAtATime) {
   auto accounts = make<WConnectAccountServer>();
   std::vector<std::string> heard;
   const auto ask = [&](int command, const char* password) {
-    accounts->sendDataAndTestTimeout(command, {"alba@example.com", password, 26}, [&](bool failed, const Fields& answer) {
-      heard.push_back(failed ? "failed" : answer.text(0));
-    });
+    accounts->sendDataAndTestTimeout(
+        command, {"alba@example.com", password, 26},
+        [&](bool failed, const Fields& answer) { heard.push_back(failed ? "failed" : answer.text(0)); });
   };
   enum { Register = 1, LogIn };
   ask(Register, "given up");
