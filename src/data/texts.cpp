@@ -1,6 +1,9 @@
 #include "data/texts.h"
 
 #include "engine/core/clock.h"
+#include "support/systems.h"
+
+static const systems::Hook clean(systems::Clean::Config, KNoticeInfoList::cleanKNoticeInfoList);
 
 KNoticeInfoList::KNoticeInfoList() : Table("notice_info") {}
 

@@ -1,6 +1,7 @@
 #include "login/account_menu.h"
 
 #include "data/accounts.h"
+#include "data/config.h"
 #include "login/driver.h"
 #include "login/entrance_data.h"
 #include "login/entrance_scene.h"
@@ -50,6 +51,7 @@ void TBaseLayerMorvel::enterAccount(const LoginRet& record) {
   account->setAccountPlatform(record.platform);
   account->setAccountType(1);
   account->saveDataWithArray();
+  KBaseConfigInfoList::cleanKBaseConfigInfoList(); // some values are others on another platform
   MorvelPushManager::shareMorvelPushManager()->setOpenID(record.openId);
 
   YNetManager::shareYNetManager()->initServerDataModel(); // this account may have chosen another server

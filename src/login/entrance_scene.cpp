@@ -64,6 +64,9 @@ void WGameEntranceScene::onExit() {
   if (auto* alerts = Single<LAlertViewController>::peek()) alerts->removeAllKeys(); // they go with the scene
 }
 
+// What is left of the demo or of another player, and all tables.
+static void cleanDataSystem() { systems::Hook<systems::Clean>::run(systems::Clean::Config, systems::Clean::Lottery); }
+
 void WGameEntranceScene::initElement() {
   WConnectAction::purgeCache();
   WConnectAction::sharedConnection()->entranceScene = this;
@@ -71,8 +74,7 @@ void WGameEntranceScene::initElement() {
   addBaseInfo();
   put(this, text(fmt("Ver. : %s", clientVersion), D(9), {.font = "Arial"}),
       {.at = CCPDefine::ltCCPointMake(10, 15), .anchor = {0, 1}, .z = 9999});
-  // What is left of the demo or of another player; a little later, as the scene before this one still uses it.
-  after(.1f, [] { systems::Hook<systems::Clean>::run(systems::Clean::Config, systems::Clean::Lottery); });
+  after(.1f, cleanDataSystem); // the scene before this one still uses it
 }
 
 void WGameEntranceScene::addBaseInfo() { baseLayer_ = put(this, make<TBaseLayerMorvel>()); }
@@ -131,6 +133,7 @@ void WGameEntranceScene::requestCompleted(bool ok) {
   if (resourceType_ == DataPack) {
     driver->dataUpToDate = true;
     settings->setDataVersion(driver->getDataVersion());
+    cleanDataSystem(); // the new tables count from now on
   } else {
     driver->picturesUpToDate = true;
     settings->setResVersion(driver->getResVersion());
