@@ -1,10 +1,13 @@
 #include "compare.h"
 #include "data/heroes.h"
+#include "engine/app/rig.h"
 #include "engine/io/files.h"
+#include "gallery/hero_row.h"
 #include "network/manager.h"
 #include "player/card_system.h"
 #include "player/equipment_system.h"
 #include "support/local_files.h"
+#include "ui/table_view.h"
 
 #include <filesystem>
 
@@ -62,7 +65,45 @@ static void cards() {
   YNetManager::cleanAllSystem();
 }
 
+// A page of 30 heroes: built anew, and drawn while a finger moves it, against the same rows standing still.
+static void lists() {
+  eng::Rig rig;
+  eng::files::setPackage(PACKAGE);
+  eng::files::addPath("iphonehd");
+  CCPDefine::unitIdentifier();
+  for (auto sheet : {"usually_1_default.plist", "button_bg_default.plist"}) eng::Sheet::keep(sheet);
+  auto* list = put(rig.scene(), LTableView::create(D(400)), {.at = DP(40, 40)});
+  list->setRows([] { return 30; }, heroRow);
+  list->readData(true);
+  rig.step();
+  withinFrame("a page of 30 hero rows built anew", [&] { list->reLoadData(); });
+  const eng::Vec middle = list->toWorld(DP(100, 200));
+  eng::Painter painter;
+  auto draw = [&] {
+    rig.step();
+    painter.begin();
+    rig.scene()->visit(painter);
+    painter.end();
+  };
+  constexpr int frames = 60;
+  compare(
+      "60 frames of 30 hero rows under a moving finger", 2,
+      [&] {
+        rig.down(middle);
+        for (int i = 0; i < frames; i++) {
+          rig.move(middle + eng::Vec{0, float(i * 10)});
+          draw();
+        }
+        rig.up();
+        list->setNodePosY(0);
+      },
+      [&] {
+        for (int i = 0; i < frames; i++) draw();
+      });
+}
+
 int main() {
   tables();
   cards();
+  lists();
 }

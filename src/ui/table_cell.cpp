@@ -153,7 +153,7 @@ void LTableViewCell::update(float dt) {
   const float way = full.w * dt / slideTime;
   const float shown = std::clamp(deleteButton_->size().w + (deleteShows_ ? way : -way), 0.f, full.w);
   deleteButton_->setPart({full.w - shown, 0, shown, full.h});
-  if (shown > 0) return;
+  if (shown > 0 || deleteShows_) return;
   deleteButton_->remove();
   everyFrame(false);
   if (table_) table_->closeEditing();

@@ -246,6 +246,7 @@ TEST_F(Selecting, ASwipeOffersToDeleteARow) {
   const auto swipe = [&] {
     drag(middle(2), {{-20, 2}});
     rig.up();
+    rig.step(0); // the first frame after a pause
     rig.step(1. / 60, 30);
   };
   const Vec button = middle(2) + Vec{50, 0};
