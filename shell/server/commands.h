@@ -10,6 +10,7 @@ struct Call {
   const Fields& request;
   Player*& player; // whose connection this is; none before the login
   std::function<Player*(const std::string& account)> account;
+  std::function<bool(const std::string& value, const std::string& text)> given; // whether any account has it
   std::function<Fields(const std::string& name)> file; // the answer that a text file gives
   std::vector<std::pair<int, Fields>> pushes;          // sent behind the answer
 

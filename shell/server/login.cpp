@@ -22,8 +22,12 @@ static Fields login(Call& call) {
 }
 
 static Fields chooseNickname(Call& call) {
-  if (call.field(0).empty()) return {"1"};
-  call.player->set("nickname", call.field(0));
+  enum { Taken = 1, Refused };
+  const std::string name = call.field(0);
+  static const Fields reserved = {"", "Operator", "Support", "System"};
+  if (std::find(reserved.begin(), reserved.end(), name) != reserved.end()) return {std::to_string(Refused)};
+  if (name != call.player->text("nickname") && call.given("nickname", name)) return {std::to_string(Taken)};
+  call.player->set("nickname", name);
   return call.file("2");
 }
 

@@ -73,6 +73,7 @@ struct Server::Impl {
   void reply(Line& line, const Message& message);
   Fields answer(Line& line, int command, Call& call);
   Player* account(const std::string& name);
+  bool given(const std::string& value, const std::string& text) const;
   void control(const std::string& order);
 
   const Settings settings;
@@ -191,7 +192,8 @@ void Server::Impl::reply(Line& line, const Message& message) {
     return values;
   };
   auto file = [&](const std::string& name) { return line.door.answers.make(name, values()); };
-  Call call{request, line.player, [this](const std::string& name) { return account(name); }, file, {}};
+  Call call{request, line.player, [this](const std::string& name) { return account(name); },
+            [this](const std::string& value, const std::string& text) { return given(value, text); }, file, {}};
   Fields fields;
   try {
     auto ordered = line.door.ordered.find(command);
@@ -235,6 +237,12 @@ Player* Server::Impl::account(const std::string& name) {
   }
   log("account " + player->text("user-id") + (isNew ? " is new" : " is back"));
   return player.get();
+}
+
+bool Server::Impl::given(const std::string& value, const std::string& text) const {
+  for (auto& file : std::filesystem::directory_iterator(settings.data / "accounts"))
+    if (readValues(file.path()).at(value) == Fields{text}) return true;
+  return false;
 }
 
 static bool isOn(const std::string& text) {

@@ -27,17 +27,17 @@ void WBaseLayer::addAnimation() {
   title_ = put(this, picture("logo_animation/game_logo1.png"), {.at = top, .anchor = {.5f, 0}, .z = 1});
   const auto down = [&](float part) { return top - Vec{0, title_->size().h * part}; };
   title_->run(seq(moveTo(.5f, down(1)), moveTo(.07f, down(.98f)), moveTo(.05f, down(1)),
-                  Call<void()>{this, &WBaseLayer::blinkEffect}, Call<void()>{this, &WBaseLayer::stopAnimation}));
+                  [this] { addSparks(title_); }, Call<void()>{this, &WBaseLayer::stopAnimation}));
   const Size window = CCPDefine::getWindowSize();
   YParticleShow::create("A0072_02.plist", {window.w / 2 - D(30), window.h / 2 - D(60)}, 1e9f, 5)->startActionIn(background_);
 }
 
-void WBaseLayer::blinkEffect() {
+void WBaseLayer::addSparks(Sprite* title) {
   auto turned = YParticleShow::create("A0125_01.plist", DP(146, 165), 100, 1.5f);
   if (auto* sparks = turned->getParticle()) sparks->setTurn(-150);
   for (auto& effect : {YParticleShow::create("A0125_01.plist", DP(166, 168), 100, 1.5f), turned,
                        YParticleShow::create("A0125_02.plist", DP(172, 90), 100, .5f)})
-    effect->startActionIn(title_, 4);
+    effect->startActionIn(title, 4);
 }
 
 // The start

@@ -16,6 +16,7 @@ public:
   void changeServer();   // opens the list of servers
   void closeServerList();
   bool bAnimationStop = false; // the title has come to rest
+  static void addSparks(eng::Sprite* title); // around the game's name
 
   bool ccTouchBegan(const eng::Touch&) override { return touchToStart_; }
   void ccTouchEnded(const eng::Touch&) override;
@@ -28,7 +29,6 @@ protected:
 
 private:
   void addAnimation();
-  void blinkEffect();
 
   eng::Sprite *background_, *title_ = nullptr, *startWord_ = nullptr, *serverState_ = nullptr;
   LMenu* serverButton_ = nullptr;

@@ -47,6 +47,12 @@ Ref<Scene> WGameEntranceScene::onlyScene() {
   return scene;
 }
 
+Ref<Scene> WGameEntranceScene::heroScene() {
+  auto scene = make<Scene>();
+  put(scene.get(), make<WGameEntranceScene>())->gotoHeroLayer();
+  return scene;
+}
+
 WGameEntranceScene::WGameEntranceScene() {
   takeKeys(true);
   sound::music(fmt("audio/denglu%d.mp3", rnd(2) + 1));
