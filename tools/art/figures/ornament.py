@@ -277,7 +277,7 @@ def card_fan(ctx, w, h, entry):
         cell(ctx, color, 1.2, 0.35)
         thing(ctx, sign, 0, -2, 34)
         ctx.restore()
-    ribbon(ctx, 2, h * 0.56, w - 4, h * 0.36, rgb("2c3560"))
+    ribbon(ctx, 8, h * 0.37, w - 16, h * 0.3, rgb("7a2430"))
 
 
 def titan(weapon_name="sword"):
