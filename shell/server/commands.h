@@ -10,7 +10,7 @@ struct Call {
   const Fields& request;
   Player*& player; // whose connection this is; none before the login
   std::function<Player*(const std::string& account)> account;
-  std::function<bool(const std::string& value, const std::string& text)> given; // whether any account has it
+  std::function<std::string(const std::string& value, const std::string& text)> holder; // the account that has it
   std::function<Fields(const std::string& name)> file; // the answer that a text file gives
   std::vector<std::pair<int, Fields>> pushes;          // sent behind the answer
 
@@ -21,6 +21,7 @@ struct Call {
 using Commands = std::map<int, Fields (*)(Call&)>;
 
 extern const Commands accountCommands; // of the account server
+extern const Commands packCommands;    // of the one that distributes players, when it has packs for them
 extern const Commands loginCommands, cardCommands, vigourCommands;
 
 } // namespace server

@@ -3,6 +3,7 @@
 #include "shell/server/commands.h"
 
 #include <algorithm>
+#include <regex>
 
 namespace server {
 
@@ -17,26 +18,55 @@ static std::string accountOf(const Fields& request) {
 }
 
 static Fields login(Call& call) {
-  call.player = call.account(accountOf(call.request));
+  const std::string name = accountOf(call.request), linked = call.holder("mail-account", name);
+  call.player = call.account(linked.empty() ? name : linked);
   return call.file(call.player->text("nickname").empty() ? "1-new" : "1");
 }
 
+// Clients whose tables or pictures are older are sent the new ones before they see the servers.
+static Fields listServers(Call& call) {
+  enum { PictureVersion = 1, PictureAddress, TableVersion, TableAddress };
+  Fields packs = call.file("2-packs");
+  if (packs.at(TableVersion) == call.field(5)) packs.at(TableAddress) = "0";
+  if (packs.at(PictureVersion) == call.field(6)) packs.at(PictureAddress) = "0";
+  return packs[TableAddress] == "0" && packs[PictureAddress] == "0" ? call.file("2") : packs;
+}
+
+const Commands packCommands = {{2, listServers}};
+
+// A wide character counts as two.
+static bool hasNameLength(const std::string& name) {
+  const auto letters = std::count_if(name.begin(), name.end(), [](char c) { return (c & 0xc0) != 0x80; });
+  const auto length = name.size() - (name.size() - letters) / 2;
+  return length >= 1 && length <= 36;
+}
+
 static Fields chooseNickname(Call& call) {
-  enum { Taken = 1, Refused };
-  const std::string name = call.field(0);
-  static const Fields reserved = {"", "Operator", "Support", "System"};
-  if (std::find(reserved.begin(), reserved.end(), name) != reserved.end()) return {std::to_string(Refused)};
-  if (name != call.player->text("nickname") && call.given("nickname", name)) return {std::to_string(Taken)};
+  const std::string taken = "1", reserved = "2", unfit = "3", name = call.field(0);
+  if (!hasNameLength(name)) return {unfit};
+  if (std::regex_search(name, std::regex("operator|support|system", std::regex::icase))) return {reserved};
+  if (name != call.player->text("nickname") && !call.holder("nickname", name).empty()) return {taken};
   call.player->set("nickname", name);
   return call.file("2");
 }
 
 static Fields chooseFirstHero(Call& call) {
+  if (call.player->text("next-step") != "1") return call.file("3"); // has one already, and keeps it
   std::string id = addCard(*call.player, call.field(0));
   call.player->set("team", Fields{id});
   call.player->set("queue", Fields{id, "0", "0", "0", "0", "0"});
   call.player->set("next-step", "2");
   return call.file("3");
+}
+
+// From now on the mail account leads to this player, too.
+static Fields linkMail(Call& call) {
+  const std::string belongsToAnother = "1", refused = "2", mail = call.field(0);
+  if (mail.empty()) return {refused};
+  if (auto holder = call.holder("mail-account", mail); !holder.empty() && holder != call.player->text("account"))
+    return {belongsToAnother};
+  call.player->set("mail-account", mail);
+  return call.file("99");
 }
 
 static Fields storeGuide(Call& call) {
@@ -54,8 +84,8 @@ static Fields awardStep(Call& call) {
   return {"0", "0", "1", "0", "0", "500"}; // no new skill links, then the rewards
 }
 
-const Commands loginCommands = {
-    {1, login}, {2, chooseNickname}, {3, chooseFirstHero}, {4, storeGuide}, {86, awardStep}};
+const Commands loginCommands = {{1, login},      {2, chooseNickname}, {3, chooseFirstHero},
+                                {4, storeGuide}, {86, awardStep},     {99, linkMail}};
 
 // Here the one player is the list of mail accounts: by the account's name its address and the password's hash.
 static Values::const_iterator findMail(Call& call) {

@@ -8,6 +8,7 @@
 static const char usage[] = R"(usage: game-server --answers FOLDER --data FOLDER [options]
   --answers FOLDER  what the servers answer: a folder of text files for each
   --data FOLDER     where the accounts are kept
+  --packs FOLDER    newer tables and pictures for the clients
   --port N          of the server that distributes the players
   --game N          of the game server
   --account N       of the account server
@@ -33,7 +34,10 @@ int main(int count, char** arguments) {
                 : option == "--account" ? &settings.accountPort
                 : option == "--http"    ? &settings.httpPort
                                         : nullptr;
-    auto* folder = option == "--answers" ? &settings.answers : option == "--data" ? &settings.data : nullptr;
+    auto* folder = option == "--answers" ? &settings.answers
+                   : option == "--data"  ? &settings.data
+                   : option == "--packs" ? &settings.packs
+                                         : nullptr;
     if (!port && !folder) return fail("unknown option " + option);
     if (i + 1 == count) return fail(option + " needs a value");
     const char* value = arguments[i + 1];

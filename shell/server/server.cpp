@@ -73,7 +73,7 @@ struct Server::Impl {
   void reply(Line& line, const Message& message);
   Fields answer(Line& line, int command, Call& call);
   Player* account(const std::string& name);
-  bool given(const std::string& value, const std::string& text) const;
+  std::string holder(const std::string& value, const std::string& text) const;
   void control(const std::string& order);
 
   const Settings settings;
@@ -103,14 +103,14 @@ Server::Impl::Impl(const Settings& settings)
     : settings(settings), fresh(readValues(settings.answers / "new_player.txt")), nobody("", fresh),
       mails(settings.data / "mail_accounts.txt", {}) {
   std::filesystem::create_directories(settings.data / "accounts");
-  web = std::make_unique<Web>(settings.httpPort, settings.answers / "web",
+  web = std::make_unique<Web>(settings.httpPort, settings.answers / "web", settings.packs,
                               [this](const std::string& order) { control(order); });
   common = {{"host", {"127.0.0.1"}}, {"http-port", {std::to_string(web->port())}}, {"time", {"0"}}, {"request", {}}};
 
   Commands game = loginCommands;
   for (auto* more : {&cardCommands, &vigourCommands}) game.insert(more->begin(), more->end());
   common["game-port"] = {std::to_string(open("game", settings.gamePort, game, nullptr))};
-  open("distribute", settings.distributePort, {}, &nobody);
+  open("distribute", settings.distributePort, exists(settings.packs) ? packCommands : Commands(), &nobody);
   open("account", settings.accountPort, accountCommands, &mails);
   for (auto& [name, door] : doors) door.thread = std::thread([this, &door] { accept(door); });
 }
@@ -192,8 +192,12 @@ void Server::Impl::reply(Line& line, const Message& message) {
     return values;
   };
   auto file = [&](const std::string& name) { return line.door.answers.make(name, values()); };
-  Call call{request, line.player, [this](const std::string& name) { return account(name); },
-            [this](const std::string& value, const std::string& text) { return given(value, text); }, file, {}};
+  Call call{request,
+            line.player,
+            [this](const std::string& name) { return account(name); },
+            [this](const std::string& value, const std::string& text) { return holder(value, text); },
+            file,
+            {}};
   Fields fields;
   try {
     auto ordered = line.door.ordered.find(command);
@@ -239,15 +243,23 @@ Player* Server::Impl::account(const std::string& name) {
   return player.get();
 }
 
-bool Server::Impl::given(const std::string& value, const std::string& text) const {
+std::string Server::Impl::holder(const std::string& value, const std::string& text) const {
   for (auto& file : std::filesystem::directory_iterator(settings.data / "accounts"))
-    if (readValues(file.path()).at(value) == Fields{text}) return true;
-  return false;
+    if (Player player(file.path(), fresh); player.list(value) == Fields{text}) return player.text("account");
+  return "";
 }
 
 static bool isOn(const std::string& text) {
   if (text != "on" && text != "off") throw std::invalid_argument("expected on or off");
   return text == "on";
+}
+
+static Web::Way wayOf(const std::string& text) {
+  static const std::map<std::string, Web::Way> ways = {
+      {"good", Web::Good}, {"cut", Web::Cut}, {"broken", Web::Broken}, {"slow", Web::Slow}};
+  auto found = ways.find(text);
+  if (found == ways.end()) throw std::invalid_argument("packs arrive good, cut, broken or slow");
+  return found->second;
 }
 
 void Server::Impl::control(const std::string& order) {
@@ -270,6 +282,7 @@ void Server::Impl::control(const std::string& order) {
   else if (verb == "silent") silent = isOn(rest);
   else if (verb == "pieces") pieces = isOn(rest);
   else if (verb == "closed") closed = isOn(rest);
+  else if (verb == "packs") web->packsArrive = wayOf(rest);
   else if (verb == "answer" || verb == "offer") {
     auto& ordered = doors.at(verb == "answer" ? "game" : "distribute").ordered;
     if (fields.empty()) ordered.erase(number);

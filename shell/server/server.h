@@ -9,6 +9,7 @@ namespace server {
 struct Settings {
   std::filesystem::path answers; // a folder for each server, the first values of a player, and the pages to serve
   std::filesystem::path data;    // the accounts
+  std::filesystem::path packs = {}; // tables and pictures for clients with older ones, if there are any
   int distributePort = 0;
   int gamePort = 0;
   int accountPort = 0;
@@ -35,6 +36,7 @@ public:
   //   closed on|off         new connections are closed at once
   //   answer COMMAND FIELDS this is the game server's answer from now on; without fields the usual one again
   //   offer COMMAND FIELDS  the same for the server that distributes players; both know {host} and {http-port}
+  //   packs good|cut|broken|slow   how tables and pictures arrive: breaking off half-way, or with half the file missing
   //   push COMMAND FIELDS   goes to all players who are logged in
   //   rubbish               some bytes without sense go to everybody
   //   drop                  all lines are closed

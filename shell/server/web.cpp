@@ -1,10 +1,26 @@
 #include "shell/server/web.h"
 
+#include <fstream>
 #include <httplib.h>
 
 namespace server {
 
-Web::Web(int port, const std::filesystem::path& folder, std::function<void(const std::string&)> control)
+static void sendPack(const std::filesystem::path& file, Web::Way way, httplib::Response& response) {
+  std::ifstream in(file, std::ios::binary);
+  auto bytes = std::make_shared<std::string>(std::istreambuf_iterator<char>(in), std::istreambuf_iterator<char>());
+  if (bytes->empty()) return void(response.status = 404);
+  if (way == Web::Broken) bytes->resize(bytes->size() / 2);
+  const std::size_t piece = bytes->size() / 50 + 1;
+  response.set_content_provider(bytes->size(), "application/zip",
+                                [=](std::size_t from, std::size_t count, httplib::DataSink& sink) {
+                                  if (way == Web::Cut && from > bytes->size() / 2) return false;
+                                  if (way == Web::Slow) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+                                  return sink.write(bytes->data() + from, std::min(count, piece));
+                                });
+}
+
+Web::Web(int port, const std::filesystem::path& folder, const std::filesystem::path& packs,
+         std::function<void(const std::string&)> control)
     : host_(std::make_unique<httplib::Server>()), port_(port) {
   host_->Get("/", [](const httplib::Request& request, httplib::Response& response) {
     response.set_content(request.remote_addr, "text/plain");
@@ -17,6 +33,9 @@ Web::Web(int port, const std::filesystem::path& folder, std::function<void(const
       response.status = 400;
       response.set_content(error.what() + std::string("\n"), "text/plain");
     }
+  });
+  host_->Get(R"(/packs/(\w[\w.-]*))", [=, this](const httplib::Request& request, httplib::Response& response) {
+    sendPack(packs / request.matches[1].str(), packsArrive, response);
   });
   host_->set_mount_point("/", folder.string());
   host_->set_keep_alive_max_count(1); // stop() would wait for lines that are kept open

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -11,14 +12,18 @@ class Server;
 
 namespace server {
 
-// An HTTP host: "/" answers with the caller's address, all else comes from the folder.
+// An HTTP host: "/" answers with the caller's address, "/packs/" with what lies among the packs, all else comes from
+// the folder.
 class Web {
 public:
   // Orders arrive by POST /control; what they raise is told to the caller.
-  Web(int port, const std::filesystem::path& folder, std::function<void(const std::string& order)> control);
+  Web(int port, const std::filesystem::path& folder, const std::filesystem::path& packs,
+      std::function<void(const std::string& order)> control);
   ~Web();
 
   int port() const { return port_; }
+  enum Way { Good, Cut, Broken, Slow };
+  std::atomic<Way> packsArrive = Good;
 
 private:
   std::unique_ptr<httplib::Server> host_;

@@ -143,6 +143,7 @@ void WGameEntranceScene::requestCompleted(bool ok) {
   } else {
     driver->picturesUpToDate = true;
     settings->setResVersion(driver->getResVersion());
+    Texture::dropUnused(); // their files may be newer now
   }
   settings->saveDataWithArray();
   driver->startToLogin();

@@ -1,99 +1,11 @@
 // From the entrance into the main scene and back, on a phone, with the operator's servers in good and bad moods.
+#include "login/entrance.h"
+
 #include "data/accounts.h"
 #include "engine/io/prefs.h"
-#include "login/account_menu.h"
 #include "login/account_server.h"
-#include "login/driver.h"
-#include "login/entrance_scene.h"
-#include "navigation/controller.h"
-#include "navigation/screens.h"
-#include "network/server_address.h"
-#include "platform/phone.h"
-#include "shell/server/fields.h"
-#include "shell/server/server.h"
-#include "support/layout.h"
-#include "support/systems.h"
-#include "ui/alerts.h"
-#include "ui/busy.h"
-#include "ui/labels.h"
 
 using namespace eng;
-
-namespace {
-
-// The pictures' own sizes count here.
-struct EntranceTest : Phone {
-  static constexpr Vec gameLogin{470, 80}, closeNotice{570, 790}, middle{320, 400}, logOut{560, 40},
-      changeServer{320, 180};
-
-  EntranceTest() {
-    files::addPath("iphonehd");
-    CCPDefine::unitIdentifier();
-    systems::Hook<systems::Launch>::run();
-    openServer();
-    stage().replace(WGameEntranceScene::onlyScene());
-    rig.step();
-  }
-  ~EntranceTest() override {
-    stage().replace(make<Scene>());
-    rig.step();
-    YNetManager::cleanAllSystem();
-    YNetManager::hooks = {};
-    YGameDataManager::tableMissing = nullptr;
-    files::clearPaths();
-  }
-
-  void openServer() {
-    const std::string answers = root + "/answers", newPlayer = answers + "/new_player.txt";
-    std::filesystem::copy(ANSWERS, answers,
-                          std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
-    auto values = server::readValues(newPlayer);
-    values["nickname"] = {"Alba"}; // so that nobody has to begin with the story
-    server::writeValues(newPlayer, values);
-    server = std::make_unique<server::Server>(server::Settings{.answers = answers, .data = root + "/server"});
-    ServerConfig::setServerInfo("127.0.0.1", std::to_string(server->distributePort()));
-  }
-
-  static Node* find(Node* from, std::string_view words) {
-    if (auto* label = as<Label>(from); label && label->text() == words) return from;
-    for (int i = from->count() - 1; i >= 0; i--)
-      if (auto* found = find(from->childAt(i), words)) return found;
-    return nullptr;
-  }
-  bool says(std::string_view key) {
-    return soon([&] { return find(rig.scene(), told(key)); });
-  }
-  void press(std::string_view key) { // on the alert on top, which opens for touches after a moment
-    rig.step(.1, 40);
-    ASSERT_TRUE(soon([] { return !KLoadingLayer::isLoading(); }));
-    auto* caption = find(rig.scene(), told(key));
-    ASSERT_TRUE(caption);
-    rig.tap(caption);
-    rig.step();
-  }
-  static TBaseLayerMorvel* title() {
-    auto* driver = WConnectAction::peekConnection();
-    return driver && driver->entranceScene ? driver->entranceScene->getBaseLayer() : nullptr;
-  }
-  bool titleRests() {
-    return soon([] { return title() && title()->bAnimationStop; });
-  }
-  bool serversShown() {
-    return soon([] { return WConnectAction::sharedConnection()->serverListReady; });
-  }
-  bool inGame() {
-    return soon([] { return LTabBarController::shareLTabBarController() && !KLoadingLayer::isLoading(); });
-  }
-  void logIn() {
-    ASSERT_TRUE(titleRests());
-    rig.tap(gameLogin);
-    ASSERT_TRUE(serversShown());
-    rig.step();
-    rig.tap(closeNotice);
-  }
-
-  std::unique_ptr<server::Server> server;
-};
 
 TEST_F(EntranceTest, LeadsIntoTheGameAndBack) {
   logIn();
@@ -172,21 +84,10 @@ TEST_F(EntranceTest, TellsWhatIsWrongAndTriesAgain) {
   EXPECT_TRUE(inGame());
 }
 
-TEST_F(EntranceTest, LoadsPacksAndOffersUpdatesBeforeTheServers) {
-  std::vector<std::string> packs;
-  const screens::Row row("WResourceLoadingLayer", [&](const Value& about) {
-    packs.emplace_back(about.list()->text(1));
-    return make<Layer>();
-  });
-  server->control("offer 2 2; 7; http://pictures; 2.4; http://data; versions");
+TEST_F(EntranceTest, OffersUpdatesBeforeTheServers) {
+  server->control("offer 2 1; 9.0; http://shop");
   ASSERT_TRUE(titleRests());
   rig.tap(gameLogin);
-  auto* driver = WConnectAction::sharedConnection();
-  ASSERT_TRUE(soon([&] { return packs.size() == 1; }));
-  driver->entranceScene->requestCompleted(true);
-  server->control("offer 2 1; 9.0; http://shop");
-  driver->entranceScene->requestCompleted(true);
-  EXPECT_THAT(packs, testing::ElementsAre("http://data", "http://pictures"));
   ASSERT_TRUE(says("B-119"));
   press("T-009");
   EXPECT_THAT(rig.opened, testing::ElementsAre("http://shop"));
@@ -194,6 +95,7 @@ TEST_F(EntranceTest, LoadsPacksAndOffersUpdatesBeforeTheServers) {
   server->control("offer 2 0; 3.5; http://shop; 0; 0; 1; 1; Dawn; {host}; {game-port}; 2; 1");
   rig.tap(middle);
   ASSERT_TRUE(says("A-210"));
+  auto* driver = WConnectAction::sharedConnection();
   EXPECT_FALSE(driver->serverListReady);
   press("T-010");
   EXPECT_TRUE(driver->serverListReady);
@@ -242,7 +144,6 @@ TEST_F(EntranceTest, AnExpiredTokenIsRenewed) {
 }
 
 TEST_F(EntranceTest, AsksTheAccountServerOneThingAtATime) {
-  ServerConfig::accountPort = server->accountPort();
   auto accounts = make<WConnectAccountServer>();
   std::vector<std::string> heard;
   const auto ask = [&](int command, const char* password) {
@@ -268,5 +169,3 @@ TEST_F(EntranceTest, AsksTheAccountServerOneThingAtATime) {
   EXPECT_EQ(heard.back(), "failed");
   EXPECT_FALSE(KLoadingLayer::isLoading());
 }
-
-} // namespace

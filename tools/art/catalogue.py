@@ -46,10 +46,10 @@ def fill_in(pattern, value):
     return re.sub(r"%\d*[ds]", lambda _: next(parts), pattern) if value else pattern
 
 
-def entries():
+def entries(folder=FOLDER):
     """All pictures by name. A picture described alone comes before the same name out of a series."""
     found = {}
-    with (FOLDER / "pictures.tsv").open(encoding="utf-8", newline="") as file:
+    with (folder / "pictures.tsv").open(encoding="utf-8", newline="") as file:
         rows = list(csv.DictReader(file, delimiter="\t", quoting=csv.QUOTE_NONE))
     serials = dict(line.split("\t") for line in (FOLDER / "serials.tsv").read_text().splitlines())
     for row in sorted(rows, key=lambda row: row["values"] != ""):

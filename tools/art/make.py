@@ -1,6 +1,7 @@
 #!/usr/bin/python3
 """Draws all pictures of the game: make.py --out FOLDER fills FOLDER/iphone (1 pixel per design unit) and
-FOLDER/iphonehd (2 pixels). Only what has changed is drawn again; FOLDER.work keeps what that needs.
+FOLDER/iphonehd (2 pixels) with the pictures that assets/pictures describes, or another folder given with --from. Only what has changed
+is drawn again; FOLDER.work keeps what that needs.
 """
 import argparse
 import hashlib
@@ -58,7 +59,7 @@ def run(pool, work, jobs):
         pass
 
 
-def make(out, only=None):
+def make(out, lists):
     work = out.with_name(out.name + ".work")
     record = work / "made.json"
     made = json.loads(record.read_text()) if record.exists() else {}
@@ -68,8 +69,8 @@ def make(out, only=None):
     wanted, drawings, packings = {}, {}, {}
     for size, scale in SIZES.items():
         sheets = defaultdict(dict)
-        lists = defaultdict(set)
-        for entry in catalogue.entries().values():
+        plists = defaultdict(set)
+        for entry in catalogue.entries(lists).values():
             if entry.kind not in code:
                 code[entry.kind] = digest(*(file.read_text() for file in sorted(kinds.sources(entry.kind))))
             file = (out if entry.alone else work) / size / entry.name
@@ -78,11 +79,11 @@ def make(out, only=None):
             for sheet in entry.sheets:
                 picture = out / size / Path(sheet).with_suffix(".png")
                 sheets[picture][entry.name] = file
-                lists[picture].add(out / size / sheet)
+                plists[picture].add(out / size / sheet)
         for picture, frames in sheets.items():
-            for file in map(str, (picture, *lists[picture])):
+            for file in map(str, (picture, *plists[picture])):
                 wanted[file] = digest([(name, wanted[str(frame)]) for name, frame in frames.items()])
-                packings[file] = (picture, lists[picture], frames)
+                packings[file] = (picture, plists[picture], frames)
 
     for file in made.keys() - wanted.keys():
         Path(file).unlink(missing_ok=True)
@@ -101,7 +102,8 @@ def make(out, only=None):
 if __name__ == "__main__":
     parser = argparse.ArgumentParser(description=__doc__)
     parser.add_argument("--out", type=Path, required=True, help="the package folder")
+    parser.add_argument("--from", type=Path, default=catalogue.FOLDER, dest="lists", help="the folder of pictures.tsv")
     options = parser.parse_args()
-    count = make(options.out.absolute())
+    count = make(options.out.absolute(), options.lists)
     if count:
         print(f"{count} picture files made")

@@ -138,7 +138,7 @@ int main(int count, char** arguments) {
   fs::path assets = fs::absolute(arguments[1]);
   eng::files::setWritable(fs::absolute(arguments[2]).string());
 
-  for (auto& line : cut(*eng::files::read((assets / "pictures/serials.tsv").string()), '\n')) {
+  for (auto& line : cut(eng::files::read((assets / "pictures/serials.tsv").string()).value_or(""), '\n')) {
     auto cells = cut(line, '\t');
     for (auto& piece : cut(cells.back(), ' ')) {
       auto range = cut(piece, '-');
@@ -147,8 +147,9 @@ int main(int count, char** arguments) {
     }
   }
   std::vector<Table> tables;
+  std::error_code absent; // an update may bring only some of them
   for (auto folder : {"tables", "texts"})
-    for (auto& entry : fs::recursive_directory_iterator(assets / folder)) {
+    for (auto& entry : fs::recursive_directory_iterator(assets / folder, absent)) {
       if (entry.path().extension() == ".tsv") tables.push_back(read(entry.path()));
       else if (entry.path().extension() == ".plist")
         storeList(eng::files::readList(entry.path().string()),

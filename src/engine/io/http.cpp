@@ -64,6 +64,8 @@ struct Transfer {
       set(CURLOPT_NOPROGRESS, 0L);
       set(CURLOPT_XFERINFODATA, this);
       set(CURLOPT_XFERINFOFUNCTION, &Transfer::goesOn);
+      set(CURLOPT_LOW_SPEED_LIMIT, 1L); // a line that has gone quiet
+      set(CURLOPT_LOW_SPEED_TIME, long(connectSeconds));
     }
     if (have > 0) set(CURLOPT_RANGE, (std::to_string(have) + "-").c_str());
   }

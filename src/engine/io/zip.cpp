@@ -2,6 +2,7 @@
 
 #include "engine/io/files.h"
 
+#include <utility>
 #include <zip.h>
 
 namespace eng {
@@ -33,7 +34,13 @@ Zip::Zip(const std::string& path) : state_(std::make_unique<State>()) {
   for (zip_int64_t i = 0; i < zip_get_num_entries(archive, 0); i++) {
     zip_stat_t facts;
     bool known = zip_stat_index(archive, i, 0, &facts) == 0 && facts.valid & ZIP_STAT_NAME;
-    state_->entries.push_back(known ? Entry{facts.name, facts.size} : Entry{});
+    const std::string name = known ? facts.name : "";
+    if (!files::safeName(name)) {
+      state_->fail("refused name: " + name);
+      zip_discard(std::exchange(state_->archive, nullptr));
+      return;
+    }
+    state_->entries.push_back({name, facts.size});
   }
 }
 Zip::~Zip() = default;
@@ -43,7 +50,7 @@ const std::string& Zip::error() const { return state_->error; }
 const std::vector<Zip::Entry>& Zip::entries() const { return state_->entries; }
 
 bool Zip::read(int index, const std::function<bool(std::string_view)>& piece) {
-  if (index < 0 || size_t(index) >= entries().size()) return state_->fail("no such entry");
+  if (!good() || index < 0 || size_t(index) >= entries().size()) return state_->fail("no such entry");
   const auto& name = entries()[index].name;
   auto* file = zip_fopen_index(state_->archive, index, 0);
   if (!file) return state_->fail(name + ": " + zip_strerror(state_->archive));
@@ -57,27 +64,16 @@ bool Zip::read(int index, const std::function<bool(std::string_view)>& piece) {
   return wanted && count == 0;
 }
 
-bool Zip::unpack(const std::string& folder, const std::function<void(int, int)>& progress) {
-  if (!good()) return false;
-  for (auto& entry : entries())
-    if (!files::safeName(entry.name)) return state_->fail("refused name: " + entry.name);
-  auto root = folder.ends_with('/') ? folder : folder + '/';
-  int count = int(entries().size());
-  for (int i = 0; i < count; i++) {
-    auto path = root + entries()[i].name;
-    if (!files::makeFolder(path.substr(0, path.rfind('/')))) return state_->fail(path + ": cannot make the folder");
-    if (!path.ends_with('/')) {
-      std::string bytes;
-      auto add = [&](std::string_view piece) {
-        bytes += piece;
-        return true;
-      };
-      if (!read(i, add)) return false;
-      if (!files::write(path, bytes)) return state_->fail(path + ": cannot write");
-    }
-    if (progress) progress(i + 1, count);
-  }
-  return true;
+bool Zip::unpack(int index, const std::string& folder) {
+  std::string bytes;
+  const auto add = [&](std::string_view piece) {
+    bytes += piece;
+    return true;
+  };
+  if (!read(index, add)) return false;
+  const auto path = folder + '/' + entries()[index].name;
+  if (!files::makeFolder(path.substr(0, path.rfind('/')))) return state_->fail(path + ": cannot make the folder");
+  return path.ends_with('/') || files::write(path, bytes) || state_->fail(path + ": cannot write");
 }
 
 } // namespace eng

@@ -12,7 +12,7 @@ class Zip {
 public:
   explicit Zip(const std::string& path);
   ~Zip();
-  bool good() const;
+  bool good() const;                // can be read, and no name in it leaves the folder where it is unpacked
   const std::string& error() const; // of the last failure
   struct Entry {
     std::string name; // folders end in "/"
@@ -21,8 +21,7 @@ public:
   const std::vector<Entry>& entries() const;
   // Gives the entry in pieces; false on any error, or when the receiver answers false.
   bool read(int index, const std::function<bool(std::string_view piece)>& piece);
-  // Unpacks all; names that leave the folder are refused.
-  bool unpack(const std::string& folder, const std::function<void(int done, int count)>& progress = {});
+  bool unpack(int index, const std::string& folder);
 
 private:
   struct State;

@@ -74,6 +74,55 @@ TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {
   EXPECT_EQ(client.ask(10)[8], "101000");
 }
 
+TEST_F(ServerTest, ChecksNamesAndLinksMailAccounts) {
+  server::Server server(settings);
+  Client client(server.gamePort()), other(server.gamePort()), back(server.gamePort());
+  client.ask(1, login("somebody"));
+  other.ask(1, login("somebody else"));
+  std::string wide;
+  for (int i = 0; i < 18; i++) wide += "英";
+  const std::pair<std::string, const char*> names[] = {{"Tess", "0"},     {"", "3"},   {std::string(37, 'x'), "3"},
+                                                       {wide + "x", "3"}, {wide, "0"}, {"The Operator", "2"}};
+  for (auto& [name, code] : names) EXPECT_EQ(client.ask(2, {name})[0], code) << name;
+  EXPECT_EQ(other.ask(2, {wide})[0], "1");
+
+  EXPECT_EQ(client.ask(99, {"mail-1"})[0], "0");
+  EXPECT_EQ(client.ask(99, {"mail-1"})[0], "0");
+  EXPECT_EQ(other.ask(99, {"mail-1"})[0], "1");
+  Fields byMail(21, "0");
+  byMail.insert(byMail.end(), {"mail-1", "127.0.0.1"});
+  EXPECT_EQ(back.ask(1, byMail)[1], "1000001");
+}
+
+TEST_F(ServerTest, SendsPacksToOlderClients) {
+  auto more = settings;
+  more.packs = folder / "packs";
+  fs::create_directories(more.packs);
+  const std::string bytes(1000, 'x');
+  std::ofstream(more.packs / "tables.zip") << bytes;
+  server::Server server(more);
+  const auto ask = [&](const char* tables, const char* pictures) {
+    return Client(server.distributePort()).ask(2, {"0", "0", "1", "0", "3.4.1", tables, pictures, "1"});
+  };
+  const Fields offered = ask("2.3.60", "0");
+  EXPECT_EQ(offered[0], "2");
+  EXPECT_THAT(offered[4], HasSubstr("/packs/tables.zip"));
+  EXPECT_THAT(ask(offered[3].c_str(), "0")[4], "0");
+  EXPECT_EQ(ask(offered[3].c_str(), offered[1].c_str())[0], "0");
+
+  httplib::Client web("127.0.0.1", server.httpPort());
+  EXPECT_EQ(web.Get("/packs/tables.zip")->body, bytes);
+  auto rest = web.Get("/packs/tables.zip", {httplib::make_range_header({{900, -1}})});
+  EXPECT_EQ(rest->status, 206);
+  EXPECT_EQ(rest->body, bytes.substr(900));
+  EXPECT_EQ(web.Get("/packs/none.zip")->status, 404);
+  EXPECT_EQ(web.Get("/packs/../accounts")->status, 404);
+  server.control("packs cut");
+  EXPECT_FALSE(web.Get("/packs/tables.zip"));
+  server.control("packs broken");
+  EXPECT_EQ(web.Get("/packs/tables.zip")->body.size(), 500u);
+}
+
 TEST_F(ServerTest, LeadsFromTheListToTheGame) {
   server::Server server(settings);
   auto list = Client(server.distributePort()).ask(2, Fields(8, "1"));

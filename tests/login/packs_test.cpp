@@ -1,0 +1,83 @@
+// Newer tables and pictures are loaded on the way to the servers.
+#include "engine/io/archive.h"
+#include "login/entrance.h"
+#include "support/text.h"
+
+using namespace eng;
+
+struct PacksTest : EntranceTest {
+  PacksTest() {
+    files::makeFolder("packs");
+    openServer();
+  }
+
+  static constexpr const char* table = "game_rec_default/randomNickName";
+  static std::string installed() {
+    return FSFileManager::readStringFromFile(table, WritableFolder, BuiltInKey).value_or("");
+  }
+  std::string packed(const std::string& text) { // as the game reads it
+    write("randomNickName", text);
+    const std::string file = FSFileManager::hashFileName(root + '/' + table), bytes = *files::read(file);
+    files::remove(file);
+    return bytes;
+  }
+  // What the server offers from now on.
+  void offer(const std::vector<std::pair<std::string, std::string>>& tables) {
+    writeZip(root + "/packs/tables.zip", tables);
+    writeZip(root + "/packs/pictures.zip", {{"iphonehd/", ""}, {"iphonehd/new/hat.png", "a hat"}});
+  }
+  // Whether the player is told that it did not work.
+  bool fails() {
+    const bool told = says("A-025");
+    press("T-009");
+    return told;
+  }
+  const std::string name = "game_rec/" + CCStringExtend::getStringMd5("randomNickName");
+};
+
+TEST_F(PacksTest, AreUsedAtOnceAndLoadedOnce) {
+  offer({{name, packed("new names")}, {name + "2", std::string(3 << 20, 'x')}});
+  ASSERT_TRUE(titleRests());
+  server->control("packs cut");
+  rig.tap(gameLogin);
+  ASSERT_TRUE(fails());
+  EXPECT_EQ(installed(), "");
+  EXPECT_GT(std::filesystem::file_size(root + "/resource.zip"), 1u << 20) << "the next try goes on from here";
+
+  server->control("packs good");
+  rig.tap(middle);
+  ASSERT_TRUE(serversShown());
+  EXPECT_EQ(installed(), "new names");
+  EXPECT_EQ(files::read(root + "/iphonehd/new/hat.png"), "a hat");
+  EXPECT_THAT(files::entries(root),
+              testing::Not(testing::Contains(testing::AnyOf("resource.zip", "picResource.zip", "unpacked"))));
+
+  files::remove("packs/tables.zip"); // would fail now
+  WConnectAction::sharedConnection()->restart();
+  rig.tap(closeNotice);
+  rig.tap(middle);
+  EXPECT_TRUE(serversShown());
+}
+
+TEST_F(PacksTest, ChangeNothingUnlessTheyAreWhole) {
+  const std::string names = packed("new names");
+  ASSERT_TRUE(titleRests());
+  offer({{name, names}});
+  server->control("packs broken");
+  rig.tap(gameLogin);
+  EXPECT_TRUE(fails());
+  server->control("packs good");
+  for (auto& entries : {std::vector<std::pair<std::string, std::string>>{{name, names}, {"../evil", "1"}},
+                        {{"other/file", "no tables"}}}) {
+    offer(entries);
+    rig.tap(middle);
+    EXPECT_TRUE(fails());
+  }
+  EXPECT_EQ(installed(), "");
+  EXPECT_FALSE(files::exists(root + "/../evil"));
+  EXPECT_FALSE(files::exists(root + "/other/file"));
+  offer({{name, names}});
+  rig.tap(middle);
+  EXPECT_TRUE(serversShown());
+  EXPECT_EQ(installed(), "new names");
+}
