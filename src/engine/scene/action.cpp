@@ -43,9 +43,9 @@ struct Once : Copied<Once> {
     function(node);
     return true;
   }
-  void ease(Run& run, Node& node, double) override {
+  bool ease(Run& run, Node& node, double) override {
     double none = 0;
-    advance(run, node, none);
+    return advance(run, node, none);
   }
 };
 Action once(std::function<void(Node&)> function) { return made(Once(std::move(function))); }
@@ -59,13 +59,14 @@ template <class T> struct Crossed : Copied<T> {
     reached = 0;
     begun = finished = false;
   }
-  void ease(Run& run, Node& node, double progress) override {
+  bool ease(Run& run, Node& node, double progress) override {
     double target = progress * this->length;
-    if (finished || (begun && target <= reached)) return;
+    if (finished || (begun && target <= reached)) return finished || !run.stopped;
     double time = std::max(target - reached, 0.0);
     reached += time;
     begun = true;
     finished = this->advance(run, node, time);
+    return finished || !run.stopped;
   }
 };
 
@@ -120,16 +121,18 @@ struct Together : Copied<Together> {
     time = least;
     return all;
   }
-  void ease(Run& run, Node& node, double progress) override {
+  bool ease(Run& run, Node& node, double progress) override {
+    bool all = true;
     for (size_t i = 0; i < branches.size(); ++i) {
       Step& branch = *branches[i].step;
-      if (branch.length == length) branch.ease(run, node, progress);
-      else if (branch.length > 0) branch.ease(run, node, std::clamp(progress * length / branch.length, 0.0, 1.0));
+      if (branch.length == length) all &= branch.ease(run, node, progress);
+      else if (branch.length > 0) all &= branch.ease(run, node, std::clamp(progress * length / branch.length, 0.0, 1.0));
       else if (!finished[i]) {
         double none = 0;
         finished[i] = branch.advance(run, node, none);
       }
     }
+    return all;
   }
 };
 
@@ -152,12 +155,14 @@ struct Repeat : Crossed<Repeat> {
   bool advance(Run& run, Node& node, double& time) override {
     if (length < 0) return true;
     for (int timeless = 0; done < count;) {
+      const double before = time;
       if (!round->advance(run, node, time)) return false;
       if (count != forEver && ++done == count) break;
       if (run.stopped) return false;
       round->rewind();
-      // Rounds without length: one a frame when endless, else all at once as long as that is no endless work either.
-      if (round->length <= 0 && (count == forEver || ++timeless == 1000)) return false;
+      // Rounds that take no time: one a frame when endless, else all at once as long as that is no endless work either.
+      const bool took = round->length > tolerance && time < before;
+      if (!took && (count == forEver || ++timeless == 1000)) return false;
     }
     return true;
   }
@@ -173,8 +178,9 @@ struct Elsewhere : Copied<Elsewhere> {
     Ref<Node> node = target.get();
     return !node || part->advance(run, *node, time);
   }
-  void ease(Run& run, Node&, double progress) override {
-    if (Ref<Node> node = target.get()) part->ease(run, *node, progress);
+  bool ease(Run& run, Node&, double progress) override {
+    Ref<Node> node = target.get();
+    return !node || part->ease(run, *node, progress);
   }
 };
 
@@ -198,11 +204,11 @@ struct Ease : Copied<Ease> {
     if (length < 0) return true;
     elapsed += time;
     bool finished = elapsed + tolerance >= length;
-    part->ease(run, node, finished ? 1 : eased(std::max(elapsed / length, 0.0)));
+    const bool begun = part->ease(run, node, finished ? 1 : eased(std::max(elapsed / length, 0.0)));
     time = std::max(elapsed - length, 0.0);
-    return finished;
+    return finished && begun;
   }
-  void ease(Run& run, Node& node, double progress) override { part->ease(run, node, eased(progress)); }
+  bool ease(Run& run, Node& node, double progress) override { return part->ease(run, node, eased(progress)); }
 };
 
 Action eased(Curve curve, double rate, const Action& action) {

@@ -18,7 +18,7 @@ void Actions::drop(Run& run) {
 void Actions::run(double seconds) {
   constexpr size_t startedByOthers = 1000; // in one pass; more wait for the next frame
   Row row;
-  running_.walk(startedByOthers, [&](Run& run) {
+  running_.walk(running_.count() + startedByOthers, [&](Run& run) {
     double time = seconds;
     if (!run.begun) {
       run.begun = true;

@@ -118,9 +118,8 @@ void Node::leaveParent(bool withCleanUp) {
 
 void Node::clear() {
   Ref<Node> self(this);
-  Walk walk(*this);
-  while (Node* child = walk.step()) {
-    if (child->leaving_) continue;
+  for (auto& child : std::vector(children_)) {
+    if (child->leaving_ || child->parent_ != this) continue;
     child->leaving_ = 2;
     child->leaveStage();
   }
@@ -286,7 +285,9 @@ void Node::visit(Painter& painter) {
 void Node::enter() {
   if (onStage()) return;
   Ref<Node> self(this);
+  const bool hangs = parent_;
   onEnter();
+  if (hangs && !(parent_ && parent_->onStage())) leaveStage(); // removed before the base call
 }
 
 void Node::onEnter() {
@@ -296,9 +297,13 @@ void Node::onEnter() {
   if (extra_ && extra_->takesKeys) Touches::all().joinKeys(*this);
   startClocks();
   Walk walk(*this);
-  while (Node* child = walk.step()) child->enter();
+  while (onStage()) { // a child may remove its parent
+    Node* child = walk.step();
+    if (!child) break;
+    child->enter();
+  }
   entering_ = false;
-  if (takesTouches_ && !extra().touches) registerWithTouchDispatcher();
+  if (onStage() && takesTouches_ && !extra().touches) registerWithTouchDispatcher();
 }
 
 void Node::settle() {
@@ -314,14 +319,16 @@ void Node::onEnterTransitionDidFinish() {
 }
 
 void Node::leaveStage() {
-  if (!onStage()) return;
+  if (!onStage() || phase_ == Phase::Exiting) return;
   Ref<Node> self(this);
   startLeaving();
-  if (onStage()) onExit();
+  if (!onStage() || phase_ == Phase::Exiting) return;
+  phase_ = Phase::Exiting;
+  onExit();
 }
 
 void Node::startLeaving() {
-  if (!onStage() || phase_ == Phase::Leaving) return;
+  if (phase_ != Phase::Entered && phase_ != Phase::Settled) return;
   Ref<Node> self(this);
   phase_ = Phase::Leaving;
   onExitTransitionDidStart();

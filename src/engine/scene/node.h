@@ -174,7 +174,7 @@ private:
   friend class Actions;
   struct Extra; // what few nodes have: tilts, a value, timers, actions, touches
   struct Walk;
-  enum class Phase : uint8_t { Off, Entered, Settled, Leaving }; // settled: the transition has finished
+  enum class Phase : uint8_t { Off, Entered, Settled, Leaving, Exiting }; // settled: the transition has finished
 
   Extra& extra();
   void noteTilt();

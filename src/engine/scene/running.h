@@ -21,12 +21,12 @@ public:
     one.place = 0;
     left_ = true;
   }
-  // Newcomers are met in the same walk, up to so many.
-  template <class F> void walk(size_t newcomers, F function) {
+  size_t count() const { return entries_.size(); }
+  // Up to the given place in the list: newcomers below it are met in the same walk.
+  template <class F> void walk(size_t limit, F function) {
     ++walks_;
-    const size_t limit = entries_.size() + newcomers;
     size_t i = 0;
-    for (size_t end = entries_.size(); i < end; end = std::min(entries_.size(), limit))
+    for (size_t end; i < (end = std::min(entries_.size(), limit));)
       for (; i < end; ++i) {
         T* one = entries_[i].get(); // held by its entry, which stays until the walk is over
         if (one->place == i + 1) function(*one);

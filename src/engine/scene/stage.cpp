@@ -94,6 +94,7 @@ void Stage::frame(double realSeconds) {
 
 void Stage::frame(double seconds, double cutSeconds) {
   if (!state_->looping) return;
+  Timers::all().frameBegins();
   detail::runPosted();
   for (auto& input : std::exchange(state_->input, {}))
     if (input.key) Touches::all().send(*input.key);

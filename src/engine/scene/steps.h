@@ -35,8 +35,10 @@ template <class Change> struct Timed final : Copied<Timed<Change>> {
     change.show(node, 1);
     return true;
   }
-  void ease(Run& run, Node& node, double progress) override {
-    if (begun || begin(run, node)) change.show(node, float(progress));
+  bool ease(Run& run, Node& node, double progress) override {
+    if (!begun && !begin(run, node)) return this->length < 0;
+    change.show(node, float(progress));
+    return true;
   }
 
 private:

@@ -27,7 +27,7 @@ void Timers::drop(Timer& timer) {
 }
 
 void Timers::run(double seconds) {
-  running_.walk(0, [&](Timer& timer) { tick(timer, seconds); });
+  running_.walk(present_, [&](Timer& timer) { tick(timer, seconds); });
 }
 
 bool Timers::delayPending() const {

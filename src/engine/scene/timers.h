@@ -32,12 +32,14 @@ public:
   void start(const std::shared_ptr<Timer>& timer) { running_.join(timer); }
   void hold(Timer& timer) { running_.leave(timer); } // until started again
   void drop(Timer& timer);                           // for good
+  void frameBegins() { present_ = running_.count(); } // those started from here on count from the next frame
   void run(double seconds);
   bool delayPending() const;
 
 private:
   void tick(Timer& timer, double seconds);
   Running<Timer> running_;
+  size_t present_ = 0;
 };
 
 } // namespace eng

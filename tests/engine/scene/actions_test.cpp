@@ -159,6 +159,7 @@ TEST(Actions, EndlessOnesGoOn) {
   };
   const Case cases[] = {
       {"without length once a frame", [](Stand& s) { return forever(s.say('a')); }, 3},
+      {"hardly any length", [](Stand& s) { return forever(seq(s.say('a'), delay(1e-9f))); }, 3},
       {"negative never", [](Stand& s) { return forever(seq(s.say('a'), delay(-1))); }, 0},
       {"short rounds", [](Stand& s) { return forever(seq(delay(0.1f), s.say('a'))); }, 10},
       {"the largest count", [](Stand& s) { return times(4294967295u, seq(s.say('a'), delay(0.5f))); }, 3},
@@ -199,6 +200,12 @@ TEST(Actions, FinishTheUpdateInWhichTheyStopThemselves) {
       {"branches get their turn",
        [](Stand& s, Action end) {
          return all(seq(delay(0.05f), end), seq(delay(0.05f), s.say('a'), delay(0.001f), s.say('b')));
+       },
+       "a"},
+      {"eased steps are steps", [](Stand& s, Action end) { return seq(end, sineOut(delay(0.001f)), s.say('a')); }, ""},
+      {"nothing behind an eased sequence",
+       [](Stand& s, Action end) {
+         return seq(easeOut(2, seq(delay(0.05f), s.say('a'), end, delay(0.001f), s.say('b'))), s.say('c'));
        },
        "a"},
   };

@@ -109,7 +109,68 @@ TEST(Nodes, HooksChangeTheirParent) {
   }
 }
 
-TEST(Nodes, MayLeaveWhileTheyEnter) {
+// A page with a child and its sibling, one of which ends itself or the page in one of its hooks.
+TEST(Nodes, MayLeaveFromInsideTheirHooks) {
+  struct Guest : Node {
+    std::function<void(Guest&)> entering, entered, exiting, exited;
+    int enters = 0, exits = 0;
+    Guest() { takeTouches({.afterChildren = true}); }
+    void onEnter() override {
+      ++enters;
+      if (entering) entering(*this);
+      Node::onEnter();
+      if (entered) entered(*this);
+    }
+    void onExit() override {
+      ++exits;
+      if (exiting) exiting(*this);
+      Node::onExit();
+      if (exited) exited(*this);
+    }
+  };
+  auto leave = [](Guest& guest) { guest.remove(); };
+  auto closePage = [](Guest& guest) {
+    if (guest.parent()) guest.parent()->remove();
+  };
+  struct Case {
+    const char* name;
+    std::function<void(Guest&)> Guest::*hook, does;
+    int siblingEnters;
+    bool pageStays;
+  };
+  const Case cases[] = {
+      {"leaves before it has entered", &Guest::entering, leave, 1, true},
+      {"leaves when it has entered", &Guest::entered, leave, 1, true},
+      {"closes the page before it has entered", &Guest::entering, closePage, 0, false},
+      {"closes the page when it has entered", &Guest::entered, closePage, 0, false},
+      {"closes the page before it has left", &Guest::exiting, closePage, 1, false},
+      {"closes the page when it has left", &Guest::exited, closePage, 1, false},
+  };
+  for (auto& test : cases) {
+    SCOPED_TRACE(test.name);
+    Rig rig;
+    auto page = make<Guest>(), child = make<Guest>(), sibling = make<Guest>();
+    (*child).*test.hook = test.does;
+    page->add(child);
+    page->add(sibling);
+    rig.scene()->add(page);
+    child->remove();
+    EXPECT_FALSE(child->onStage());
+    EXPECT_EQ(child->exits, 1);
+    EXPECT_EQ(sibling->enters, test.siblingEnters);
+    EXPECT_EQ(page->onStage(), test.pageStays);
+    EXPECT_EQ(sibling->onStage(), test.pageStays);
+  }
+
+  Rig rig;
+  auto child = make<Guest>();
+  child->exited = [](Guest& guest) { guest.parent()->add(make<Node>(), 0, 7); };
+  rig.scene()->add(child);
+  rig.scene()->clear();
+  EXPECT_TRUE(rig.scene()->child(7)) << "what comes while the others go stays";
+}
+
+TEST(Nodes, LiveToTheEndOfTheFrameWhenTheyRefuseToStay) {
   struct Refused : Node {
     void onEnter() override {
       Node::onEnter();
@@ -118,7 +179,7 @@ TEST(Nodes, MayLeaveWhileTheyEnter) {
   };
   Rig rig;
   auto* refused = put(rig.scene(), make<Refused>());
-  EXPECT_FALSE(refused->onStage()); // lives to the end of the frame
+  EXPECT_FALSE(refused->onStage());
   rig.step();
   EXPECT_EQ(rig.alive(), 1);
 }

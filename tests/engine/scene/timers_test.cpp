@@ -158,6 +158,21 @@ TEST(Timers, KeepTheirNames) {
   }
 }
 
+// A note that is put up for a second by an answer that took two to come is to stay for a second.
+TEST(Timers, StartedDuringAFrameCountFromTheNext) {
+  Rig rig;
+  std::string story;
+  auto* node = put(rig.scene(), make<Node>());
+  post([&] {
+    node->after(0, [&] { story += 'a'; });
+    node->after(1, [&] { story += 'b'; });
+  });
+  rig.step(2);
+  EXPECT_EQ(story, "");
+  rig.step(0.5);
+  EXPECT_EQ(story, "a");
+}
+
 TEST(Timers, UpdateOnceAFrameHoweverOftenSwitched) {
   struct Updated : Node {
     std::vector<float> times;
