@@ -66,6 +66,38 @@ static Fields upgrade(Call& call) {
   return answer;
 }
 
+// Takes the given pieces out of the player's equipment and tells the client.
+static void removeEquipment(Call& call, Fields::const_iterator from, Fields::const_iterator to) {
+  constexpr std::size_t fixed = 24, extras = 18; // three more fields for each extra attribute
+  Fields kept, gone = {"0", "0"};
+  const Fields all = call.player->list("equipment");
+  for (auto piece = all.begin(); std::size_t(all.end() - piece) >= fixed;) {
+    const auto end = piece + std::min<long>(all.end() - piece, fixed + 3 * std::stoi(piece[extras]));
+    if (std::find(from, to, *piece) == to) kept.insert(kept.end(), piece, end);
+    else gone.push_back(*piece);
+    piece = end;
+  }
+  call.player->set("equipment", kept);
+  call.pushes.push_back({8, gone});
+}
+
+// A hero's next form has the next number, whose last digit is his quality. It costs as the client's table says, too.
+static Fields evolve(Call& call) {
+  static const std::map<char, int> prices = {{'1', 3000}, {'2', 12000}, {'3', 50000}, {'4', 200000}};
+  Fields cards = call.player->list("cards");
+  auto card = find(cards, call.field(0));
+  const auto price = card == cards.end() ? prices.end() : prices.find(card[1].back());
+  if (price == prices.end() || !call.player->pay("coins", price->second)) return {"1"};
+  removeEquipment(call, call.request.begin() + 1, call.request.end());
+  card[1] = std::to_string(std::stoi(card[1]) + 1);
+  Fields changed = {"2", "0"};
+  changed.insert(changed.end(), card, card + width);
+  changed.erase(changed.begin() + 2 + protectField);
+  call.player->set("cards", cards);
+  call.pushes.push_back({7, changed});
+  return {"0", std::to_string(price->second), "0", "0"};
+}
+
 static Fields protect(Call& call) {
   Fields cards = call.player->list("cards");
   auto card = find(cards, call.field(0));
@@ -91,6 +123,6 @@ static Fields buyPet(Call& call) {
   return {"0", call.field(0), "2", std::to_string(price)};
 }
 
-const Commands cardCommands = {{31, sell}, {33, upgrade}, {37, protect}, {62, extendPack}, {195, buyPet}};
+const Commands cardCommands = {{31, sell}, {33, upgrade}, {35, evolve}, {37, protect}, {62, extendPack}, {195, buyPet}};
 
 } // namespace server

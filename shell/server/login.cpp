@@ -84,8 +84,18 @@ static Fields awardStep(Call& call) {
   return {"0", "0", "1", "0", "0", "500"}; // no new skill links, then the rewards
 }
 
+// What everybody on the server has been given, once.
+static Fields giveServerGift(Call& call) {
+  if (!call.player->number("server-gift")) return {"1"};
+  call.player->set("server-gift", "0");
+  call.player->add("coins", 5000);
+  call.player->add("diamonds", 50);
+  return {"0", "The Champion", "2", "1", "0", "0", "5000", "2", "0", "0", "50"};
+}
+
 const Commands loginCommands = {{1, login},      {2, chooseNickname}, {3, chooseFirstHero},
-                                {4, storeGuide}, {86, awardStep},     {99, linkMail}};
+                                {4, storeGuide}, {86, awardStep},     {99, linkMail},
+                                {449, giveServerGift}};
 
 // Here the one player is the list of mail accounts: by the account's name its address and the password's hash.
 static Values::const_iterator findMail(Call& call) {

@@ -13,6 +13,7 @@ class KCardInfo : public eng::Object {
   CELL(4, int, CardQuality)
   CELL(5, int, CardStarLevel)
   CELL(6, int, CardPrice)
+  PROP(int, CardPriceType) // for pets that a shop offers: 1 coins, 2 diamonds
   CELL(7, int, CardLevelLimit)
   CELL(8, int, CardImperiumNeed)
   CELL(9, float, CardIntegratedSub)

@@ -13,6 +13,7 @@ class KSkillInfo : public eng::Object {
   CELL(6, float, SkillIntegratedSub)
   CELL(7, std::string, SkillPicName, "0")
   CELL(8, std::string, SkillEffName, "0")
+  CELLS(9, 4, 1, std::string, situationTargets) // whom it strikes of 5, 4, 3 and 2 enemies
   CELL_WHOLE(13, SkillCD)
   CELL_WHOLE(14, SkillContinuance)
   CELL(15, int, SkillTypeOfAttack)

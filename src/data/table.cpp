@@ -5,7 +5,7 @@
 
 std::string tablePath(std::string_view table) { return eng::fmt("%s/%s", KCommonFunction::analyzeResPath(), table); }
 
-std::string missingRowName(int serial) { return words("Z-730", serial); }
+std::string missingRowName(std::string_view key, int serial) { return words(key, serial); }
 
 std::vector<int> Cell<std::vector<int>>::read(std::string_view cell) {
   std::vector<int> numbers;

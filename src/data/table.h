@@ -64,8 +64,8 @@ public:                                                                         
     Name##_.push_back(Cell<Type>::read(cell));                                                                         \
   }
 
-std::string tablePath(std::string_view table); // the name under which a table is loaded and registered
-std::string missingRowName(int serial);        // what screens show for a row that is not there
+std::string tablePath(std::string_view table);                // the name under which a table is loaded and registered
+std::string missingRowName(std::string_view key, int serial); // what screens show for a row that is not there
 
 namespace detail {
 struct TextHash : std::hash<std::string_view> {
@@ -122,10 +122,10 @@ protected:
   }
 
   // The row, else a new one that is no part of the table and says in its name what is missing.
-  Row* findOrNamed(int serial, void (Row::*setName)(std::string)) const {
+  Row* findOrNamed(int serial, void (Row::*setName)(std::string), std::string_view missing = "Z-730") const {
     if (auto* row = find(serial)) return row;
     auto row = eng::make<Row>();
-    (row.get()->*setName)(missingRowName(serial));
+    (row.get()->*setName)(missingRowName(missing, serial));
     eng::park(row);
     return row.get();
   }

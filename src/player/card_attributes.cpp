@@ -2,6 +2,8 @@
 #include "player/card_system.h"
 #include "player/equipment_system.h"
 
+#include <algorithm>
+
 namespace {
 using Attribute = KCardInfoModel::Attribute;
 using SkillText = const std::string& (KSkillInfo::*)() const;

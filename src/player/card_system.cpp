@@ -5,6 +5,7 @@
 #include "player/equipment_system.h"
 #include "support/systems.h"
 
+#include <algorithm>
 #include <set>
 
 static const systems::Hook clean(systems::Clean::Cards, KCardSystem::cleanKCardSystem);

@@ -47,6 +47,7 @@ public:
   // Cards that a battle record describes.
   std::vector<std::string> addBattleArray(const Fields& fields); // gives their ids
   void removeBattleArray() { battleCards_.clear(); }
+  auto& getCardInfoModelInBattleDic() { return battleCards_; } // by id
   KCardInfoModel* getCardInfoModelFromBattleDicByCardId(const std::string& id) const;
 
   // Tables.

@@ -1,8 +1,8 @@
 #include "player/equipment_system.h"
 
 #include "data/config.h"
-#include "engine/core/clock.h"
 #include "player/equipment_requests.h"
+#include "player/user.h"
 #include "support/systems.h"
 
 #include <algorithm>
@@ -145,7 +145,7 @@ KRewardItemInfoModel* KEquipSystem::getRewardItemInfoModelFromListById(const std
 
 int KEquipSystem::analyzeRewardItemInfoTimeOut() {
   static constexpr int soon = 12 * 3600;
-  const int64_t now = eng::nowMs() / 1000;
+  const int64_t now = KUserInformationModel::deviceTime();
   const int count = int(std::ranges::count_if(RewardItemInfoModelList_, [&](auto& prop) {
     const int end = prop->getRewardItemDeadLine();
     return end >= 0 && end > now && end - now <= soon;

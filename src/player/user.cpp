@@ -25,8 +25,6 @@ static const systems::Hook load(systems::Load::Player, [] { refresh(true); });
 static const systems::Hook relogin(systems::Relogin::Player, [] { refresh(false); });
 static const systems::Hook resync(systems::Resync::Player, [] { refresh(false); });
 
-static int64_t now() { return eng::nowMs() / 1000; }
-
 KUserInformationModel::KUserInformationModel() = default;
 
 KUserInformationModel::~KUserInformationModel() {
@@ -61,11 +59,13 @@ void KUserInformationModel::accordCardAndEquipDataWithServer() {
   playerHooks.homeMenu();
 }
 
+int64_t KUserInformationModel::deviceTime() { return eng::nowMs() / 1000; }
+
 void KUserInformationModel::protocolCallback10(bool failed, const Fields& answer) {
   if (failed) return;
   if (answer.result() == 0) {
     setServerTime(answer.num64(1));
-    setDeltaTime(int(now() - getServerTime()));
+    setDeltaTime(int(deviceTime() - getServerTime()));
     setImperium(answer.num(2));
     setFusionPoints(answer.num(9));
     setDaylightOrNight(answer.num(13));
@@ -194,9 +194,11 @@ KContinueBattleInfo KUserInformationModel::getContinueBattleInfo() const {
 }
 
 void KUserInformationModel::setBuffLimitTime(int seconds, Buff which) {
-  buffEnds_[which] = seconds > 0 ? now() + seconds : 0;
+  buffEnds_[which] = seconds > 0 ? deviceTime() + seconds : 0;
 }
-int KUserInformationModel::getBuffTime(Buff which) const { return int(std::max<int64_t>(0, buffEnds_[which] - now())); }
+int KUserInformationModel::getBuffTime(Buff which) const {
+  return int(std::max<int64_t>(0, buffEnds_[which] - deviceTime()));
+}
 
 void KUserInformationModel::initLevelOpen() {
   static constexpr std::pair<const char*, const char*> features[] = {

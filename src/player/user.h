@@ -51,6 +51,7 @@ public:
   PROP(int64_t, ServerTime)
   PROP(int, DeltaTime)
   int64_t toDevice(int64_t serverTime) const { return serverTime + DeltaTime_; }
+  static int64_t deviceTime();
 
   // Who the player is, as this device remembers it.
   std::string getMyUserId();

@@ -1,7 +1,6 @@
 #include "player/vigor.h"
 
 #include "data/config.h"
-#include "engine/core/clock.h"
 #include "network/manager.h"
 #include "player/hooks.h"
 #include "player/prepaid.h"
@@ -28,7 +27,7 @@ const KVigorSystem::Kind KVigorSystem::energyKind = {
     &KVigorSystemNotification::energyMaxLimitNotification, &KVigorSystemNotification::energyRemainTimeNotification,
     &KVigorSystemNotification::canBuyEnergyCountNotification};
 
-static int64_t now() { return eng::nowMs() / 1000; }
+static int64_t now() { return KUserInformationModel::deviceTime(); }
 
 KVigorSystem::KVigorSystem() : vigor_{vigorKind}, energy_{energyKind} {}
 
@@ -44,13 +43,14 @@ bool KVigorSystem::init() {
 void KVigorSystem::setPoints(Stamina& stamina, int points) {
   stamina.points = points;
   listeners_.tell(stamina.kind.points);
-  if (stamina.points < stamina.limit) {
-    if (!stamina.ticker.running()) stamina.ticker = eng::Ticker(1, {this, [this, &stamina] { tick(stamina); }});
-  } else {
-    stamina.remainTime = 0;
-    stamina.ticker.stop();
-    listeners_.tell(stamina.kind.remainTime);
-  }
+  if (stamina.points >= stamina.limit) return stopWaiting(stamina);
+  if (!stamina.ticker.running()) stamina.ticker = eng::Ticker(1, {this, [this, &stamina] { tick(stamina); }});
+}
+
+void KVigorSystem::stopWaiting(Stamina& stamina) {
+  stamina.remainTime = 0;
+  stamina.ticker.stop();
+  listeners_.tell(stamina.kind.remainTime);
 }
 
 void KVigorSystem::setLimit(Stamina& stamina, int limit) {
@@ -79,6 +79,7 @@ void KVigorSystem::rectify(Stamina& stamina, int change) {
 
 // Measured by the clock, since nothing ticks in the background. The server has the last word about each point.
 void KVigorSystem::tick(Stamina& stamina) {
+  if (stamina.points >= stamina.limit) return stopWaiting(stamina); // the limit has come down meanwhile
   stamina.remainTime = int(stamina.grantTime - now());
   if (stamina.remainTime < 0) {
     stamina.remainTime = secondsForPoint - 1;

@@ -85,6 +85,7 @@ private:
   void setLeft(Stamina& stamina, int count);
   void rectify(Stamina& stamina, int change);
   void tick(Stamina& stamina);
+  void stopWaiting(Stamina& stamina);
   static int price(const Stamina& stamina);
   void buyVigorAlertCallback();
 

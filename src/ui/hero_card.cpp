@@ -4,6 +4,7 @@
 #include "engine/core/text.h"
 #include "engine/text/digits.h"
 #include "player/card_system.h"
+#include "player/fragments.h"
 #include "support/layout.h"
 #include "ui/pictures.h"
 
@@ -92,9 +93,17 @@ Node* LHearCard::addKindIcon(const Place& place) {
   return shield;
 }
 
-Ref<LHearCard> LHearCard::createHeadFragment(int hero, int pieces, int part) {
+Ref<LHearCard> LHearCard::createHeadFragmentWithFragmentId(int fragment) {
+  const auto info =
+      KFragmentSystem::shareKFragmentSystem()->getFragmentInfoModelByFragmentSerialNum(fragment)->getFragmentInfo();
+  return createHeadFragmentWithHeroId(info->getCardSerialNum(), info->getPartId());
+}
+
+Ref<LHearCard> LHearCard::createHeadFragmentWithHeroId(int hero, int part) {
   auto card = createHead(hero);
   if (!card) return nullptr;
+  const auto* recipe = KFragmentSystem::shareKFragmentSystem()->getCompoundFragmentInfoByCardSerialNum(hero);
+  const int pieces = recipe ? int(recipe->getFragmentArr().size()) : 0;
   const auto [w, h] = card->size();
   if (auto cracked = findPicture(fmt("card_hero/fragment_frame_%d_%d.png", rowOf(hero).getCardQuality(), pieces)))
     card->setFrame(cracked);

@@ -9,8 +9,9 @@ public:
   static eng::Ref<LHearCard> createHead(int hero, int breakthroughs = 0);
   static eng::Ref<LHearCard> createHeadMem(int hero, int breakthroughs = 0); // without the mark of his kind
   static eng::Ref<LHearCard> createHeadCap(int hero, int breakthroughs = 0); // the leader of a team
-  // The head of a hero who comes in so many pieces; part marks one of them, 1 to 8.
-  static eng::Ref<LHearCard> createHeadFragment(int hero, int pieces, int part = 0);
+  // Broken into the pieces that make this hero; part, from 1 to 8, tells which of them is meant.
+  static eng::Ref<LHearCard> createHeadFragmentWithHeroId(int hero, int part = 0);
+  static eng::Ref<LHearCard> createHeadFragmentWithFragmentId(int fragment);
 
   int getNumber() const { return hero_; }
   void setLevel(int level, bool showMax = false);          // below 1: none; showMax marks who cannot rise any more

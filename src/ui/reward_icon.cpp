@@ -3,6 +3,7 @@
 #include "data/texts.h"
 #include "player/card_system.h"
 #include "player/equipment_system.h"
+#include "player/fragments.h"
 #include "ui/equipment_icon.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
@@ -54,15 +55,20 @@ Shown bossRank() {
   return {picture("worldboss_rank_reward.png"), words("Z-620"), -1};
 }
 
-Shown hero(const YDropNode& reward) {
-  const int serial = reward.getDropThingNumber();
-  const bool whole = reward.getDropType() == DropCard;
-  auto head = whole ? LHearCard::createHead(serial) : LHearCard::createHeadFragment(serial, 4);
+Shown hero(int serial, int level) {
+  auto head = LHearCard::createHead(serial);
   if (head) {
-    if (whole) head->setLevel(reward.getDropThingLevel(), true);
+    head->setLevel(level, true);
     head->setScale(.9f);
   }
   return {head, KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(serial)->getCardName(), 0};
+}
+
+Shown fragment(int serial) {
+  auto head = LHearCard::createHeadFragmentWithFragmentId(serial);
+  if (head) head->setScale(.9f);
+  const auto kind = KFragmentSystem::shareKFragmentSystem()->getFragmentInfoModelByFragmentSerialNum(serial);
+  return {head, kind->getFragmentInfo()->getFragmentName(), 0};
 }
 
 Shown pet(int serial) {
@@ -81,8 +87,8 @@ Shown prop(int serial) {
 Shown shown(const YDropNode& reward) {
   const int serial = reward.getDropThingNumber();
   switch (reward.getDropType()) {
-  case DropCard:
-  case DropFragment: return hero(reward);
+  case DropCard: return hero(serial, reward.getDropThingLevel());
+  case DropFragment: return fragment(serial);
   case DropEquip:
   case DropEquipToo:
     return {LEquipShow::create(serial),

@@ -2,6 +2,7 @@
 #include "data/config.h"
 #include "data/device.h"
 #include "data/equipment.h"
+#include "data/fragments.h"
 #include "data/hero_levels.h"
 #include "data/heroes.h"
 #include "data/monsters.h"
@@ -43,6 +44,16 @@ TEST_F(Package, HoldsWhatBelongsTogether) {
     auto* monster = KMonsterSystem::shareKMonsterSystem()->getMonsterInfoFromListByMonsterSerialNum(boss->getBossID());
     EXPECT_GT(monster->getMonsterBlood(), 0);
     EXPECT_TRUE(monster->monsterSkills[0]);
+  }
+  auto fragments = eng::make<KFragmentInfoList>();
+  for (auto& compound : eng::make<ZCompoundFragmentInfoList>()->rows()) {
+    const int pieces = int(compound->getFragmentArr().size());
+    EXPECT_TRUE(pieces == 4 || pieces == 5) << compound->getHeroId(); // there are pictures for these
+    for (int i = 0; i < pieces; i++) {
+      auto* fragment = fragments->getFragmentInfoByFragmentSerialNum(compound->getFragmentArr()[i].serial);
+      EXPECT_EQ(fragment->getCardSerialNum(), compound->getHeroId());
+      EXPECT_EQ(fragment->getPartId(), i + 1);
+    }
   }
   EXPECT_EQ(eng::make<KRewardItemInfoList>()->getRewardItemInfoBySerialNum(31000001)->getRewardItemName(), "Coins");
   EXPECT_EQ(words("Z-730", 5), "Unknown (5)");

@@ -1,6 +1,7 @@
 #include "data/config.h"
 #include "data/device.h"
 #include "data/equipment.h"
+#include "data/fragments.h"
 #include "data/hero_levels.h"
 #include "data/heroes.h"
 #include "data/monsters.h"
@@ -68,7 +69,7 @@ TEST_F(Tables, FindRowsByTheirKey) {
 }
 
 TEST_F(Tables, NameWhatIsMissing) {
-  write("notice_info", "h\nZ-730;No. %d is missing %s;\n");
+  write("notice_info", "h\nZ-730;No. %d is missing %s;\nZ-731;Piece %d;\n");
   write("hero_info", "v\nh\n7;Ann;\n");
   auto heroes = eng::make<KCardInfoList>();
   auto* missing = heroes->getCardInfoByCardSerialNum(8);
@@ -77,6 +78,12 @@ TEST_F(Tables, NameWhatIsMissing) {
   EXPECT_EQ(missing->getCardType(), 1);
   EXPECT_EQ(heroes->rows().size(), 1u);
   EXPECT_EQ(heroes->getCardInfoByCardSerialNum(7)->getCardName(), "Ann");
+
+  write("chip_info", "v\nh\n71;2;Helmet;;;7;\n");
+  auto fragments = eng::make<KFragmentInfoList>();
+  EXPECT_EQ(fragments->getFragmentInfoByFragmentSerialNum(71)->getCardSerialNum(), 7);
+  EXPECT_EQ(fragments->getFragmentInfoByFragmentSerialNum(72)->getFragmentName(), "Piece 72");
+  EXPECT_EQ(fragments->getFragmentInfoByFragmentSerialNum(72)->getFragmentSerialNum(), 72);
 
   auto* skill = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(31);
   EXPECT_EQ(skill->getSkillName(), "No. 31 is missing %s");
@@ -110,6 +117,14 @@ TEST_F(Tables, FillFieldsOfTheirOwnKind) {
   EXPECT_EQ(boss->getDropType(), (std::vector{4, 5, 5}));
   EXPECT_EQ(bosses->rows()[1]->getEquipSerialNum(), std::vector{307}); // of the kind that was given last
   EXPECT_EQ(bosses->rows()[1]->getDropType(), (std::vector{9, 6}));
+
+  write("hero_chip", "v\nh\n7;0;71*10+72*20+;500;\n8;0;+73;;\n");
+  auto compounds = eng::make<ZCompoundFragmentInfoList>();
+  auto& needs = compounds->getCompoundFragmentInfoByHeroId(7)->getFragmentArr();
+  ASSERT_EQ(needs.size(), 2u);
+  EXPECT_EQ(needs[1].serial, 72);
+  EXPECT_EQ(needs[1].count, 20);
+  EXPECT_TRUE(compounds->getCompoundFragmentInfoByHeroId(8)->getFragmentArr().empty());
 
   write("hero_breakup", "v\nh\n7;Ann;10:5:8;20;1:2:3:4;\n7;Bea;\n");
   auto breakups = eng::make<KCardStrengthInfoList>();

@@ -39,8 +39,8 @@ void heads(Scene* scene) {
   next(LHearCard::createHeadMem(1028125))->setLevel(200, true);
   next(LHearCard::createHeadCap(1028124, 7))->setLevel(35);
   next(LHearCard::createHeadCap(1002115))->setLevel(200, true);
-  next(LHearCard::createHeadFragment(1028124, 4, 3));
-  next(LHearCard::createHeadFragment(1028125, 5));
+  next(LHearCard::createHeadFragmentWithFragmentId(10281243));
+  next(LHearCard::createHeadFragmentWithHeroId(1034125));
   next(LHearCard::createHead(1028124))->makeGetMeRay();
   next(LHearCard::createHead(1028124))->makeSnow();
   next(LHearCard::createHeadCap(1028124))->makeSnow();

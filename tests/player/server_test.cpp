@@ -2,6 +2,7 @@
 #include "player/card_system.h"
 #include "player/coins.h"
 #include "player/equipment_system.h"
+#include "player/fragments.h"
 #include "player/play.h"
 #include "player/prepaid.h"
 #include "player/user.h"
@@ -20,6 +21,10 @@ TEST_F(Play, LoadsWhatTheServerKeeps) {
   for (auto& equip : bag->getEquipInfoModelList()) // as the tables say
     EXPECT_EQ(equip->getAPVal(), equip->getEquipInfo()->getAPVal()) << equip->getEquipId();
 
+  auto* fragments = KFragmentSystem::shareKFragmentSystem();
+  EXPECT_EQ(fragments->getFragmentInfoModelByFragmentSerialNum(10281241)->getFragmentNum(), 5);
+  EXPECT_EQ(fragments->getFragmentInfoModelByFragmentSerialNum(10281244)->getFragmentNum(), 0);
+
   vigor->rectifyVigor(-30);
   vigor->buyVigor();
   EXPECT_TRUE(soon([&] { return vigor->getCanBuyVigorCount() == 2; }));
@@ -32,6 +37,11 @@ TEST_F(Play, ChangesCardsWithTheServer) {
   auto* server = KCardConnectionServer::shareKCardConnectionServer();
   ASSERT_TRUE(soon([&] { return cards->getIsInited(); }));
   ASSERT_GE(cards->getCardInfoModelList().size(), 3u);
+  eng::Ref<KCardInfoModel> evolved = cards->getCardInfoModelFromListByCardId("card-1006113");
+  server->protocol_35_cardEvolution(evolved->getCardId(), {"equip-4"});
+  EXPECT_TRUE(soon([&] { return evolved->getCardInfo()->getCardSerialNum() == 1006114; }));
+  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 50000);
+
   eng::Ref<KCardInfoModel> grown = cards->getCardInfoModelList()[0];
   const std::string devoured = cards->getCardInfoModelList()[1]->getCardId(),
                     sold = cards->getCardInfoModelList()[2]->getCardId();
@@ -39,6 +49,6 @@ TEST_F(Play, ChangesCardsWithTheServer) {
   server->protocol_31_cardSale({sold});
   EXPECT_TRUE(soon([&] {
     return !cards->getCardInfoModelFromListByCardId(devoured) && !cards->getCardInfoModelFromListByCardId(sold) &&
-           KCoinSystem::shareKCoinSystem()->getCoin() == 100000 - 100 + 500;
+           KCoinSystem::shareKCoinSystem()->getCoin() == 50000 - 100 + 500;
   }));
 }

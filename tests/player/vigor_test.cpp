@@ -61,6 +61,16 @@ TEST_F(Vigor, SpendingFromAFullBarBeginsTheWait) {
   EXPECT_EQ(vigor()->getVigor(), 0);
 }
 
+TEST_F(Vigor, ALowerLimitTakesNothingAway) {
+  vigor()->setVigor(57);
+  vigor()->setVigorLocalGrantTime(now + 10);
+  vigor()->setVigorMaxLimit(50);
+  wait(20);
+  EXPECT_EQ(vigor()->getVigor(), 57);
+  EXPECT_EQ(vigor()->getVigorRemainTime(), 0);
+  EXPECT_EQ(screen->asked, 0);
+}
+
 TEST_F(Vigor, NothingIsGrantedDuringABattle) {
   vigor()->setVigor(10);
   vigor()->setVigorLocalGrantTime(now);
