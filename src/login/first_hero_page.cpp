@@ -14,6 +14,7 @@
 #include "ui/effects.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
+#include "ui/shared_sheets.h"
 
 using namespace eng;
 
@@ -49,8 +50,9 @@ private:
 const screens::Row row("WSelectHeroLayer", [] { return make<WSelectHeroLayer>(); });
 
 WSelectHeroLayer::WSelectHeroLayer() {
-  for (auto name : {"button_bg_default.plist", "words_default.plist", "words_default2.plist", "usually_1_default.plist",
-                    "usually_3_default.plist", "usually_4_default.plist", "combination_1_default.plist"})
+  YSystemManager::shareYSystemManager()->initAllSystem();
+  for (auto name :
+       {"usually_1_default.plist", "usually_3_default.plist", "usually_4_default.plist", "combination_1_default.plist"})
     sheets_.emplace_back(name);
   put(this, picture("create_nickname_ui/register_bg_b.jpg"), {.anchor = {0, 0}, .scale = 4});
   put(this, picture("other/daily_login_rewards_background_box.png"),

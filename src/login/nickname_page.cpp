@@ -13,6 +13,7 @@
 #include "support/text_check.h"
 #include "ui/alerts.h"
 #include "ui/labels.h"
+#include "ui/shared_sheets.h"
 
 using namespace eng;
 using KCommonFunction::getArrformStringBySymbol;
@@ -48,8 +49,7 @@ private:
   void protocolCallback2(bool failed, const Fields& answer);
   void enter() { as<WGameEntranceScene>(parent())->gotoMainLayer(); }
 
-  std::vector<Sheet> sheets_{Sheet("usually_1_default.plist"), Sheet("button_bg_default.plist"),
-                             Sheet("words_default.plist")};
+  Sheet sheet_{"usually_1_default.plist"};
   GRandomNicknameGenerator generator_;
   EditBox* textField_;
   std::string nickName_; // as it was sent
@@ -59,6 +59,7 @@ private:
 const screens::Row row("WRegisterNameLayer", [] { return make<WRegisterNameLayer>(); });
 
 WRegisterNameLayer::WRegisterNameLayer() {
+  YSystemManager::shareYSystemManager()->initAllSystem();
   const auto [w, h] = size();
   put(this, picture("create_nickname_ui/register_bg_b.jpg"), {.anchor = {0, 0}, .scale = 4});
   put(this, picture("create_nickname_ui/register_bg_mask.jpg"), {.at = {0, h}, .anchor = {0, 1}, .z = 3});

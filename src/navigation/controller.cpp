@@ -18,12 +18,12 @@
 #include "player/hooks.h"
 #include "player/user.h"
 #include "support/layout.h"
-#include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/busy.h"
 #include "ui/buttons.h"
 #include "ui/guide_hooks.h"
 #include "ui/no_click.h"
+#include "ui/shared_sheets.h"
 
 #include <algorithm>
 
@@ -32,19 +32,13 @@ using namespace eng;
 static Weak<LTabBarController> current;
 static constexpr size_t depth = 10; // of pushed screens, with the root screen, and of overlays
 
-static const systems::Hook launch(systems::Launch::Player, [] {
-  playerHooks.homeMenu = [] {
-    if (current) current->gotoHomeMenuLayer();
-  };
-});
-
 LTabBarController* LTabBarController::shareLTabBarController() { return current.get(); }
 
 LTabBarController::LTabBarController() {
   current = this;
+  YSystemManager::shareYSystemManager()->initAllSystem();
   for (auto name :
-       {"words_default.plist", "words_default2.plist", "usually_1_default.plist", "usually_2_default.plist",
-        "usually_3_default.plist", "usually_4_default.plist", "button_bg_default.plist",
+       {"usually_1_default.plist", "usually_2_default.plist", "usually_3_default.plist", "usually_4_default.plist",
         "equipment_stren_default.plist", "combination_1_default.plist", "messageBox.plist", "award_detail.plist"})
     sheets_.emplace_back(name);
   takeKeys(true);

@@ -17,7 +17,8 @@ enum class Launch { Network, Player, Entrance };
 enum class Clean {
   Save, Config, CardLevels, Cards, Equipment, Talents, Guild, Guide, Monsters, Skills, Illustrations, Tasks, Player,
   Friends, SkillRequests, CardRequests, EquipmentRequests, Lottery, Coins, PlayerLevels, Prepaid, Vigor, Tower,
-  Fragments, Busy, Settings, HeroHub, PetTeams, Props, HeroTeams, Combinations, War, Carnival, GiftBags, Data, Network,
+  Fragments, Busy, Settings, HeroHub, PetTeams, Props, HeroTeams, Combinations, War, Carnival, GiftBags, Sheets, Data,
+  Network,
 };
 
 // After the login of a known player, everything is asked for. The entrance waits for player, equipment, cards and pets,

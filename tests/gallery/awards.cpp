@@ -1,4 +1,5 @@
 #include "ui/awards.h"
+#include "navigation/server_gift.h"
 #include "page.h"
 #include "ui/effects.h"
 #include "ui/goods_row.h"
@@ -13,9 +14,9 @@ Page icons("rewards", [](Scene* scene) {
   keepSheets();
   int i = 0;
   for (auto [type, thing] : std::initializer_list<std::pair<int, int>>{
-           {1, 0},         {2, 0},  {3, 0},  {4, 1028124}, {5, 130040}, {6, 1028124}, {8, 0},        {9, 0},
-           {10, 31000001}, {11, 0}, {12, 0}, {13, 0},      {14, 0},     {15, 0},      {16, 3001321}, {18, 0},
-           {19, 0},        {20, 0}, {21, 0}, {99, 0},      {100, 0},    {101, 0},     {102, 0}}) {
+           {1, 0},         {2, 0},  {3, 0},  {4, 1028124}, {5, 130040}, {6, 10281243}, {8, 0},        {9, 0},
+           {10, 31000001}, {11, 0}, {12, 0}, {13, 0},      {14, 0},     {15, 0},       {16, 3001321}, {18, 0},
+           {19, 0},        {20, 0}, {21, 0}, {99, 0},      {100, 0},    {101, 0},      {102, 0}}) {
     auto icon = TDropIcon::createWithInfo(make<YDropNode>(type, thing, 12, 1));
     if (!icon) continue;
     const Vec at = DP(36 + 62 * float(i % 5), 430 - 80 * float(i / 5));
@@ -44,6 +45,11 @@ void award(Scene*, bool gained, const char* title) {
 Page plain("award 1", [](Scene* scene) { award(scene, false, ""); });
 Page titled("award 2 with its reason", [](Scene* scene) { award(scene, false, "First victory of the day"); });
 Page gained("award 3 for a task", [](Scene* scene) { award(scene, true, "Well done! ;@Thorin the red/1/2/3/"); });
+
+Page shared("award 4 for everybody", [](Scene*) {
+  keepSheets();
+  PKingRewardAlertView::show({"Astrid Stormaxe the Great", 3, 1, 0, 0, 5000, 4, 1028124, 0, 1, 11, 0, 0, 20});
+});
 
 Page rich("coloured texts and small effects", [](Scene* scene) {
   keepSheets();

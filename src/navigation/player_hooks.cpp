@@ -1,0 +1,28 @@
+// What the player's models need from the screens. Those that features still bring are opened by name.
+#include "player/hooks.h"
+
+#include "data/props.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "navigation/server_gift.h"
+#include "platform/tracking.h"
+#include "support/systems.h"
+#include "ui/alerts.h"
+
+static void offerDiamonds(const char* reason) {
+  ask("B-047", [reason] {
+    AppsFlyManager::addTrackEvent(reason);
+    overlayScreen(screen("WRechargeLayerAll"));
+  });
+}
+
+static const systems::Hook launch(systems::Launch::Player, [] {
+  playerHooks.homeMenu = [] {
+    if (auto* main = LTabBarController::shareLTabBarController()) main->gotoHomeMenuLayer();
+  };
+  playerHooks.recharge = offerDiamonds;
+  playerHooks.kingReward = PKingRewardAlertView::show;
+  playerHooks.cardDetail = [](int hero) { overlayScreen(screen("GCardInforUI", hero)); };
+  playerHooks.equipDetail = [](int equip) { overlayScreen(screen("KEquipDetail", equip)); };
+  playerHooks.propDetail = [](KRewardItemInfoModel& prop) { overlayScreen(screen("KRewardItemDetail", &prop)); };
+});
