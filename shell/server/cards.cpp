@@ -108,7 +108,7 @@ static Fields protect(Call& call) {
 }
 
 static Fields extendPack(Call& call) {
-  constexpr int price = 50;
+  constexpr int price = 20;
   if (!call.player->pay("diamonds", price)) return {"1"};
   call.player->add("card-limit", 5);
   return {"0", std::to_string(price), call.player->text("card-limit")};

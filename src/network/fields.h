@@ -38,9 +38,9 @@ public:
   float real(int index) const { return eng::toReal(text(index)); }
   bool flag(int index) const { return eng::toBool(text(index)); }
 
-  // The result code of an answer, 0 for success; an answer without any field has failed.
+  // The result code of an answer, 0 for success. Without an answer, or without any field in it, it has failed.
   static constexpr int failed = -99;
-  int result() const { return count() ? num(0) : failed; }
+  int result(bool unanswered = false) const { return unanswered || !count() ? failed : num(0); }
 
   // The fields from one index on, cut into complete groups: for (Fields card : answer.groups(2, 17)) …
   std::vector<Fields> groups(int from, int width) const {

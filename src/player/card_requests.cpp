@@ -12,11 +12,6 @@ using Told = KCardConnectionServerNotification;
 
 static const systems::Hook clean(systems::Clean::CardRequests, KCardConnectionServer::cleanKCardConnectionServer);
 
-KCardConnectionServer::~KCardConnectionServer() {
-  if (auto* net = YNetManager::peekYNetManager())
-    net->removeCallBackTargetAndProtocolList(this, {7, 14, 31, 33, 35, 37, 62, 122, 195, 196});
-}
-
 bool KCardConnectionServer::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(
       this, {{7, &KCardConnectionServer::protocolCallback7},
@@ -97,7 +92,7 @@ void KCardConnectionServer::protocolCallback7(bool failed, const Fields& answer)
 }
 
 void KCardConnectionServer::protocolCallback14(bool failed, const Fields& answer) {
-  const int result = failed ? Fields::failed : answer.result();
+  const int result = answer.result(failed);
   auto* cards = KCardSystem::shareKCardSystem();
   cards->setIsRequesting(false);
   if (result == 0) {
@@ -109,31 +104,31 @@ void KCardConnectionServer::protocolCallback14(bool failed, const Fields& answer
 
 // The cards themselves leave, come and change by pushes.
 void KCardConnectionServer::protocolCallback31(bool failed, const Fields& answer) {
-  const int result = failed ? Fields::failed : answer.result();
+  const int result = answer.result(failed);
   if (result == 0) KCoinSystem::shareKCoinSystem()->rectifyCoin(answer.num64(1));
   listeners_.tell(&Told::cardSaleNotification, result);
 }
 
 void KCardConnectionServer::protocolCallback33(bool failed, const Fields& answer) {
-  const int result = failed ? Fields::failed : answer.result();
+  const int result = answer.result(failed);
   if (result == 0) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(1));
   listeners_.tell(&Told::cardStrengthenNotification, result, result == 0 ? answer.num(2) : 0);
 }
 
 void KCardConnectionServer::protocolCallback35(bool failed, const Fields& answer) {
-  const int result = failed ? Fields::failed : answer.result();
+  const int result = answer.result(failed);
   if (result == 0) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(1));
   listeners_.tell(&Told::cardEvolutionNotification, result, result == 0 ? answer.num(2) : 0,
                   result == 0 ? answer.num(3) : 0);
 }
 
 void KCardConnectionServer::protocolCallback37(bool failed, const Fields& answer) {
-  const int result = failed ? Fields::failed : answer.result();
+  const int result = answer.result(failed);
   listeners_.tell(&Told::cardProtectNotification, result, result == 0 ? answer.num(1) : 0);
 }
 
 void KCardConnectionServer::protocolCallback62(bool failed, const Fields& answer) {
-  const int result = failed ? Fields::failed : answer.result();
+  const int result = answer.result(failed);
   if (result == 0) {
     KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(1));
     KCardSystem::shareKCardSystem()->setCardPackLimit(answer.num(2));

@@ -23,7 +23,6 @@ public:
 class KCardConnectionServer : public eng::Object {
 public:
   SINGLETON(KCardConnectionServer)
-  ~KCardConnectionServer() override;
   bool init() override;
 
   using Ids = std::vector<std::string>;

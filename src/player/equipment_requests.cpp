@@ -10,10 +10,6 @@ static const systems::Hook clean(systems::Clean::EquipmentRequests,
 
 static constexpr int longLists = 15000; // milliseconds
 
-KEquipConnectionServer::~KEquipConnectionServer() {
-  if (auto* net = YNetManager::peekYNetManager()) net->removeCallBackTargetAndProtocolList(this, {12, 227});
-}
-
 bool KEquipConnectionServer::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(
       this, {{12, &KEquipConnectionServer::protocolCallback12}, {227, &KEquipConnectionServer::protocolCallback227}});
@@ -28,7 +24,7 @@ void KEquipConnectionServer::protocol_227_rewardItemList() {
 }
 
 void KEquipConnectionServer::protocolCallback12(bool failed, const Fields& answer) {
-  const int result = failed ? Fields::failed : answer.result();
+  const int result = answer.result(failed);
   auto* bag = KEquipSystem::shareKEquipSystem();
   bag->setIsRequesting(false);
   if (result == 0) {
@@ -39,7 +35,7 @@ void KEquipConnectionServer::protocolCallback12(bool failed, const Fields& answe
 }
 
 void KEquipConnectionServer::protocolCallback227(bool failed, const Fields& answer) {
-  const int result = failed ? Fields::failed : answer.result();
+  const int result = answer.result(failed);
   if (result == 0) {
     auto* bag = KEquipSystem::shareKEquipSystem();
     PropList props;

@@ -15,7 +15,6 @@ public:
 class KEquipConnectionServer : public eng::Object {
 public:
   SINGLETON(KEquipConnectionServer)
-  ~KEquipConnectionServer() override;
   bool init() override;
 
   void protocol_12_equipList();

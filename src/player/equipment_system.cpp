@@ -12,8 +12,6 @@ static const systems::Hook load(systems::Load::Equipment, [] { KEquipSystem::sha
 
 static const char* const savedFile = "equip.plist";
 
-KEquipSystem::KEquipSystem() = default;
-
 bool KEquipSystem::init() {
   equipTable_ = eng::make<KEquipInfoList>();
   recipes_ = eng::make<KEquipSynthesizeInfoList>();

@@ -28,7 +28,6 @@ public:
   static KEquipSystem* shareKEquipSystem() { return Single<KEquipSystem>::share(); }
   static KEquipSystem* peekKEquipSystem() { return Single<KEquipSystem>::peek(); }
   static void cleanKEquipSystem();
-  KEquipSystem();
   bool init() override;
   void encodeWithArray(eng::List& saved) const override;
 

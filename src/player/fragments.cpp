@@ -9,10 +9,6 @@ static const systems::Hook clean(systems::Clean::Fragments, KFragmentSystem::cle
 static const systems::Hook load(systems::Load::Fragments,
                                 [] { KFragmentSystem::shareKFragmentSystem()->requestInitData(); });
 
-KFragmentSystem::~KFragmentSystem() {
-  if (auto* net = YNetManager::peekYNetManager()) net->removeCallBackTargetAndProtocolList(this, {130});
-}
-
 bool KFragmentSystem::init() {
   fragments_ = eng::make<KFragmentInfoList>();
   recipes_ = eng::make<ZCompoundFragmentInfoList>();
@@ -24,7 +20,7 @@ bool KFragmentSystem::init() {
 void KFragmentSystem::requestInitData() { YNetManager::shareYNetManager()->sendDataAndTestTimeout(130); }
 
 void KFragmentSystem::protocolCallback130(bool failed, const Fields& answer) {
-  if (failed || answer.result() != 0) return;
+  if (answer.result(failed) != 0) return;
   owned_.clear();
   for (auto& fields : answer.groups(1, 2))
     owned_.push_back(

@@ -15,7 +15,6 @@ public:
 class KFragmentSystem : public eng::Object {
 public:
   SINGLETON(KFragmentSystem)
-  ~KFragmentSystem() override;
   bool init() override;
 
   void requestInitData(); // the player's fragments

@@ -9,10 +9,6 @@ static const systems::Hook load(systems::Load::Skills, [] {
   KSkillConnectionServer::shareKSkillConnectionServer()->protocol_248_skillLinkList();
 });
 
-KSkillConnectionServer::~KSkillConnectionServer() {
-  if (auto* net = YNetManager::peekYNetManager()) net->removeCallBackTargetAndProtocolList(this, {248});
-}
-
 bool KSkillConnectionServer::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(
       this, {{248, &KSkillConnectionServer::protocolCallback248}});
@@ -20,11 +16,12 @@ bool KSkillConnectionServer::init() {
 }
 
 void KSkillConnectionServer::protocol_248_skillLinkList() {
-  YNetManager::shareYNetManager()->sendDataAndTestTimeout(248);
+  auto* net = YNetManager::peekYNetManager();
+  if (net && net->isConnected()) net->sendDataAndTestTimeout(248);
 }
 
 void KSkillConnectionServer::protocolCallback248(bool failed, const Fields& answer) {
-  const int result = failed ? Fields::failed : answer.result();
+  const int result = answer.result(failed);
   if (result == 0) {
     auto& links = KSkillSystem::shareKSkillSystem()->getSkillLinkArr();
     links.clear();

@@ -13,7 +13,6 @@ public:
 class KSkillConnectionServer : public eng::Object {
 public:
   SINGLETON(KSkillConnectionServer)
-  ~KSkillConnectionServer() override;
   bool init() override;
 
   void protocol_248_skillLinkList(); // which cards lend their skills

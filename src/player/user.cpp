@@ -25,12 +25,6 @@ static const systems::Hook load(systems::Load::Player, [] { refresh(true); });
 static const systems::Hook relogin(systems::Relogin::Player, [] { refresh(false); });
 static const systems::Hook resync(systems::Resync::Player, [] { refresh(false); });
 
-KUserInformationModel::KUserInformationModel() = default;
-
-KUserInformationModel::~KUserInformationModel() {
-  if (auto* net = YNetManager::peekYNetManager()) net->removeCallBackTargetAndProtocolList(this, {10, 11, 449});
-}
-
 bool KUserInformationModel::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(
       this, {{10, &KUserInformationModel::protocolCallback10},
@@ -132,7 +126,7 @@ void KUserInformationModel::protocolCallback11(bool failed, const Fields& answer
 }
 
 void KUserInformationModel::protocolCallback449(bool failed, const Fields& answer) {
-  if (failed || answer.result() != 0) return;
+  if (answer.result(failed) != 0) return;
   playerHooks.kingReward(Fields({answer.texts().begin() + 1, answer.texts().end()}));
 }
 

@@ -35,8 +35,6 @@ struct KContinueBattleInfo {
 class KUserInformationModel : public eng::Object {
 public:
   SINGLETON(KUserInformationModel)
-  KUserInformationModel();
-  ~KUserInformationModel() override;
   bool init() override;
 
   // Asks the server; with overlay, the player waits for it.

@@ -31,10 +31,6 @@ static int64_t now() { return KUserInformationModel::deviceTime(); }
 
 KVigorSystem::KVigorSystem() : vigor_{vigorKind}, energy_{energyKind} {}
 
-KVigorSystem::~KVigorSystem() {
-  if (auto* net = YNetManager::peekYNetManager()) net->removeCallBackTargetAndProtocolList(this, {61});
-}
-
 bool KVigorSystem::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this, {{61, &KVigorSystem::protocolCallback61}});
   return true;

@@ -26,7 +26,6 @@ class KVigorSystem : public eng::Object {
 public:
   SINGLETON(KVigorSystem)
   KVigorSystem();
-  ~KVigorSystem() override;
   bool init() override;
 
   int getVigor() const { return vigor_.points; }

@@ -38,7 +38,7 @@ private:
   }
 
   void protocolCallback86(bool failed, const Fields& answer) {
-    if (failed || answer.result() != 0) return LAwardAlertView::cleanAll();
+    if (answer.result(failed) != 0) return LAwardAlertView::cleanAll();
     if (answer.num(1) == 1) KSkillConnectionServer::shareKSkillConnectionServer()->protocol_248_skillLinkList();
     const auto rewards = YDropNode::read(answer, 2);
     if (rewards.empty()) return LAwardAlertView::cleanAll();
