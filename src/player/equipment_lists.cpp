@@ -52,13 +52,12 @@ static Key keyOf(const KRewardItemInfoModel& prop, tRewardItemAttributeType type
   }
   return {};
 }
-static Key sortKeyOf(const KRewardItemInfoModel& prop, tRewardItemAttributeType type) { return keyOf(prop, type); }
 
 EquipList KEquipSystem::sortEquipInfoModelList(const EquipList& list, tEquipAttributeType type, tSortOrder order) {
   return sorted(list, [&](auto& entry) { return sortKeyOf(entry, type); }, order);
 }
 PropList KEquipSystem::sortRewardItemInfoList(const PropList& list, tRewardItemAttributeType type, tSortOrder order) {
-  return sorted(list, [&](auto& entry) { return sortKeyOf(entry, type); }, order);
+  return sorted(list, [&](auto& entry) { return keyOf(entry, type); }, order);
 }
 
 static double number(tEquipAttributeType type, const std::string& value) {

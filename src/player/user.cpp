@@ -132,21 +132,16 @@ void KUserInformationModel::protocolCallback449(bool failed, const Fields& answe
 
 void KUserInformationModel::refreshImperium() { listeners_.tell(&Told::imperiumNotification); }
 
-std::string KUserInformationModel::getMyUserId() {
-  if (userId_.empty()) userId_ = eng::make<WLoginData>()->getUserID();
-  return userId_;
+// Read from this device's record when it is asked for first.
+static std::string known(std::string& field, const std::string& (WLoginData::*recorded)() const) {
+  if (field.empty()) field = (eng::make<WLoginData>().get()->*recorded)();
+  return field;
 }
-std::string KUserInformationModel::getUserNickName() {
-  if (nickName_.empty()) nickName_ = eng::make<WLoginData>()->getNickName();
-  return nickName_;
-}
-std::string KUserInformationModel::getUserCode() {
-  if (userCode_.empty()) userCode_ = eng::make<WLoginData>()->getUserCode();
-  return userCode_;
-}
+std::string KUserInformationModel::getMyUserId() { return known(userId_, &WLoginData::getUserID); }
+std::string KUserInformationModel::getUserNickName() { return known(nickName_, &WLoginData::getNickName); }
+std::string KUserInformationModel::getUserCode() { return known(userCode_, &WLoginData::getUserCode); }
 std::string KUserInformationModel::getInvitationCode() {
-  if (invitationCode_.empty()) invitationCode_ = eng::make<WLoginData>()->getInvitationCode();
-  return invitationCode_;
+  return known(invitationCode_, &WLoginData::getInvitationCode);
 }
 int KUserInformationModel::getRechargeLevel() {
   if (rechargeLevel_ < 1) rechargeLevel_ = eng::make<WLoginData>()->getCurVipLevel();
