@@ -9,6 +9,7 @@
 #include "navigation/screens.h"
 #include "support/layout.h"
 #include "support/text.h"
+#include "ui/effects.h"
 #include "ui/labels.h"
 
 using namespace eng;
@@ -25,6 +26,7 @@ public:
 
 private:
   void updateLoadingPoint();
+  void showPercent(int percent);
   void requestResource(const std::string& address, const std::string& version);
   void onHttpRequestCompleted(const http::Reply& reply);
   void unpack();
@@ -36,6 +38,7 @@ private:
   int dotCount_ = 0;
   Bar* bar_;
   Label* percent_;
+  Node* outline_ = nullptr; // so that it can be read on gold and on black
 
   const int type_;
   const std::string file_;
@@ -54,7 +57,8 @@ WResourceLoadingLayer::WResourceLoadingLayer(const Value& pack)
   every("dots", .4f, {this, &WResourceLoadingLayer::updateLoadingPoint});
   put(this, picture("loading_bar_slot.png"), {.at = DP(160, 75)});
   bar_ = put(this, bar("loading_bar_full.png"), {.at = DP(160, 75)});
-  percent_ = put(this, text("", D(12)), {.at = DP(160, 75), .color = Color{125, 125, 0}});
+  percent_ = put(this, text("", D(12)), {.at = DP(160, 75), .z = 2});
+  showPercent(0);
   requestResource(pack.list()->at(1).string(), pack.list()->at(0).string());
   everyFrame(true);
 }
@@ -87,10 +91,15 @@ void WResourceLoadingLayer::onHttpRequestCompleted(const http::Reply& reply) {
 }
 
 void WResourceLoadingLayer::update(float) {
-  const int percent = progress_->percent;
+  if (const int percent = progress_->percent; float(percent) != bar_->percent()) showPercent(percent);
+  if (zip_) unpack();
+}
+
+void WResourceLoadingLayer::showPercent(int percent) {
   bar_->setPercent(float(percent));
   percent_->setText(fmt("%d%%", percent));
-  if (zip_) unpack();
+  if (outline_) outline_->remove();
+  outline_ = put(this, KCommonFunction::createStroke(percent_, D(1), black), {.at = percent_->at(), .z = 1});
 }
 
 // A part with every frame, so that the game never stands still.
