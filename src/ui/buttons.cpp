@@ -1,7 +1,7 @@
 #include "ui/buttons.h"
 
 #include "engine/io/sound.h"
-#include "engine/widgets/scroll.h"
+#include "engine/scene/draggable.h"
 #include "support/layout.h"
 #include "ui/labels.h"
 
@@ -9,7 +9,9 @@
 
 using namespace eng;
 
-PressSprite::PressSprite() { takeTouches({.priority = -128, .swallow = true, .afterChildren = true}); }
+PressSprite::PressSprite() {
+  takeTouches({.priority = -128, .swallow = true, .sparesLists = true, .afterChildren = true});
+}
 
 void PressSprite::setTouchEnabled(bool enabled) {
   enabled_ = enabled;
@@ -98,14 +100,9 @@ void PressSprite::onExit() {
   Sprite::onExit();
 }
 
-void PressSprite::registerWithTouchDispatcher() {
-  TouchRule rule = touchRule();
-  if (Draggable::carries(this)) rule.swallow = false; // the list follows the finger from here, too
-  takeTouches(rule);
-}
-
 bool PressSprite::ccTouchBegan(const Touch& touch) {
   if (!enabled_ || !hit(touch.at) || !takesPress()) return false;
+  if (Draggable::drags(this)) return true; // no press, and nothing for what lies below
   const Vec point = fromWorld(touch.at);
   start_ = touch.view;
   if (!tell(TouchBegin, point)) return false;

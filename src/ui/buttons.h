@@ -38,7 +38,6 @@ public:
   void setColor(eng::Color color) override; // this and the opacity go to all children
   void setOpacity(int opacity) override;
   void onExit() override;
-  void registerWithTouchDispatcher() override;
   bool ccTouchBegan(const eng::Touch& touch) override;
   void ccTouchMoved(const eng::Touch& touch) override;
   void ccTouchEnded(const eng::Touch& touch) override;

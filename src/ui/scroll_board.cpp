@@ -74,7 +74,7 @@ KScrollBoard::KScrollBoard(KScrollBoardDataSource* source, Size view, int pages,
   source_.add(source);
   setSize(view);
   setClip(true);
-  takeTouches({.priority = -128, .swallow = true});
+  takeTouches({.priority = -128, .swallow = true, .list = true});
 }
 
 bool KScrollBoard::init() {

@@ -1,7 +1,7 @@
 #pragma once
 // Boards of items: pages side by side, each of them cut into parts one below the other.
 #include "engine/draw/sprite.h"
-#include "engine/widgets/scroll.h"
+#include "engine/scene/draggable.h"
 #include "support/property.h"
 
 #include <vector>
@@ -67,7 +67,7 @@ public:
   void setContainerY(float y);
   void setBottom() { setContainerY(0); }
   PROP(bool, Dragging, true) // sideways
-  bool isMoved() const override { return moved_; }
+  bool isMoved() const override { return moved_ || (coasting_ && rushes(speed_)); }
 
   void onExit() override;
   bool ccTouchBegan(const eng::Touch& touch) override;

@@ -80,7 +80,7 @@ bool LTableViewCell::lies(const Touch& touch, Press press) const {
 }
 
 bool LTableViewCell::ccTouchBegan(const Touch& touch) {
-  if (finger_ != -1 || !reachable(touch.at)) return false;
+  if (finger_ != -1 || leaves_ || !reachable(touch.at) || drags(parent())) return false;
   press_ = Press::None;
   if (lies(touch, Press::Delete)) {
     press_ = Press::Delete;
@@ -160,10 +160,12 @@ void LTableViewCell::update(float dt) {
 }
 
 void LTableViewCell::removeThisAndActions() {
+  leaves_ = true;
   run(all(moveBy(.15f, {-size().w, 0}), fadeOut(.15f)));
   after("delete", .25f, {this, &LTableViewCell::removeThis});
 }
 
 void LTableViewCell::removeThis() {
+  leaves_ = false;
   if (table_) table_->removeTableCell(this);
 }

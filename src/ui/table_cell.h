@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/sprite.h"
+#include "engine/scene/draggable.h"
 #include "support/property.h"
 #include "ui/darkening.h"
 
@@ -18,7 +19,7 @@ struct LIndexPath {
 
 // A row of an LTableView, and the base of every screen's own rows. Its size is that of its picture, or what setSize()
 // says. Pressed, selected and disabled rows are darker, each by half.
-class LTableViewCell : public eng::Sprite {
+class LTableViewCell : public eng::Sprite, public eng::Draggable {
 public:
   static eng::Ref<LTableViewCell> create(std::string_view picture);
   static eng::Ref<LTableViewCell> create(eng::Size size); // without a picture
@@ -41,10 +42,11 @@ public:
   void setImageInvariability(eng::Sprite* child); // the same for one that the row has placed already
   eng::Sprite* getImageView() const { return imageView_.get(); }
 
-  void showDelBtn();           // slides in at the right edge
-  void removeDelBtnParent();   // slides out again
-  void removeThis();           // asks the list's delegate
-  void removeThisAndActions(); // slides the row out first
+  void showDelBtn();                                                 // slides in at the right edge
+  void removeDelBtnParent();                                         // slides out again
+  void removeThis();                                                 // asks the list's delegate
+  void removeThisAndActions();                                       // slides the row out first
+  bool isMoved() const override { return deleteButton_ || leaves_; } // buttons on it take no taps then
 
   void onExit() override;
   bool ccTouchBegan(const eng::Touch& touch) override;
@@ -72,7 +74,7 @@ private:
   Darkening pressedLook_, selectedLook_, disabledLook_;
   eng::Vec start_; // of the touch
   int finger_ = -1;
-  bool deleteShows_ = false;
+  bool deleteShows_ = false, leaves_ = false;
   Press press_ = Press::None;
   bool enabled_ = true, pressed_ = false, selected_ = false;
 };

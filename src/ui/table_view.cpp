@@ -40,7 +40,7 @@ LTableView::LTableView(float height) {
   for (Node* node : {static_cast<Node*>(this), window_, content_, rows_}) node->cascade(true, false);
   content_->setAt({0, top()});
   setSize({0, height});
-  takeTouches({.priority = -128});
+  takeTouches({.priority = -128, .list = true});
   everyFrame(true);
 }
 

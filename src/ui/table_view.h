@@ -7,7 +7,7 @@
 //   list->readData(true); // after each change of the data, once the list is on stage
 //
 // A screen with more to say is a data source and a delegate instead.
-#include "engine/widgets/scroll.h"
+#include "engine/scene/draggable.h"
 #include "ui/table_cell.h"
 
 #include <algorithm>
@@ -84,7 +84,7 @@ public:
   void setPage(int page);                         // from 0
   eng::Node* getNode() const { return content_; } // its y tells how far the list is scrolled
   void setNodePosY(float y);
-  bool isMoved() const override { return moved_; }
+  bool isMoved() const override { return moved_ || turning_ || (finger_ == -1 && rushes(speed_)); }
 
   void setPriority(int priority); // of the list and its rows
   void setIndicatorPointOff(float x);

@@ -182,6 +182,55 @@ TEST_F(TableTest, ADragFiresNoButton) {
   EXPECT_EQ(heard(), "up3 ");
 }
 
+// Not what lies below it, and nothing while the list or the row moves. The list follows the finger all the same.
+TEST_F(TableTest, ATapFiresOneButtonAtMost) {
+  auto* behind = put(rig.scene(), LMenu::create(Size{320, 480}), {.at = {160, 240}, .z = -1});
+  behind->setTouchDispatcher(true, 0);
+  behind->setTarget([this] { told += "behind "; });
+  list->setTapped([](LTableViewCell*, int) {});
+  list->setRows(
+      [this] { return rows; },
+      [&](int index) {
+        auto row = LTableViewCell::create(Size{200, rowHeight});
+        for (const char* name : {"ground", "top"})
+          put(row.get(), LMenu::create(Size{200, 40}), {.at = {100, 25}})->setTarget([=, this] { tell(index, name); });
+        return row;
+      });
+  list->readData(true);
+  list->setEdit(true);
+  const Vec deleteButton = middle(3) + Vec{50, 0};
+  const struct {
+    const char* what;
+    std::function<void()> before;
+    Vec at;
+    const char *told, *toldLater;
+  } cases[] = {
+      {"rests", [] {}, middle(3), "top3 ", "top3 "},
+      {"flies",
+       [&] {
+         drag(middle(5), {{0, 20}, {0, 20}}), rig.up(), rig.step();
+       },
+       middle(3), "", "top4 "},
+      {"swiped",
+       [&] {
+         drag(middle(3), {{-10, 1}}), rig.up(), rig.step(1. / 60, 30);
+       },
+       deleteButton, "", "top3 "},
+      {"slides out", [&] { list->removeTableCellAtIndex(3, true), rig.step(); }, middle(3), "", "top3 "},
+  };
+  for (auto& one : cases) {
+    list->readData(true);
+    one.before();
+    rig.tap(one.at);
+    EXPECT_EQ(heard(), one.told) << one.what;
+    const float stopped = scrolled();
+    rig.step(1. / 60, 60);
+    EXPECT_EQ(scrolled(), stopped) << one.what;
+    rig.tap(middle(3));
+    EXPECT_EQ(heard(), one.toldLater) << one.what;
+  }
+}
+
 struct Selecting : TableTest, LTableViewDelegate {
   bool agrees = true;
   void tableCellTouched(LTableView*, LTableViewCell*, unsigned index) override { tell(int(index), "+"); }

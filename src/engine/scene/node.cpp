@@ -547,7 +547,9 @@ void Node::setPriority(int priority) {
 
 void Node::setTouchDispatcher(bool swallow, int priority) {
   const bool taken = takesTouches_;
-  TouchRule rule{priority, swallow, touchRule().afterChildren};
+  TouchRule rule = touchRule();
+  rule.priority = priority;
+  rule.swallow = swallow;
   dropTouches();
   extra().rule = rule;
   if (taken) takeTouches(rule);

@@ -26,6 +26,8 @@ struct Touch {
 struct TouchRule {
   int priority = 0;           // lower numbers are asked first; of equals the youngest
   bool swallow = false;       // a claim hides the touch from later handlers
+  bool sparesLists = false;   // but not from the lists that the node lies on; it must ask Draggable::drags()
+  bool list = false;          // such a list
   bool afterChildren = false; // on entering, register behind the children instead of before them
 };
 

@@ -1,13 +1,28 @@
 #include "engine/scene/touches.h"
 
+#include "engine/scene/draggable.h"
+
 #include <algorithm>
 
 namespace eng {
 namespace {
 bool askedBefore(const std::shared_ptr<Touches::Entry>& a, const std::shared_ptr<Touches::Entry>& b) {
-  return a->priority != b->priority ? a->priority < b->priority : a->age > b->age;
+  return a->rule.priority != b->rule.priority ? a->rule.priority < b->rule.priority : a->age > b->age;
+}
+
+bool isBelow(const Node* below, const Node* node) {
+  while (node && node != below) node = node->parent();
+  return node;
 }
 } // namespace
+
+bool Draggable::drags(const Node* node) {
+  for (; node; node = node->parent())
+    if (auto* one = as<const Draggable>(node); one && one->isMoved()) return true;
+  return false;
+}
+
+bool Draggable::rushes(float speed) { return std::abs(speed) > stage().windowSize().w / 160; }
 
 Touches& Touches::all() {
   static auto* touches = new Touches; // static nodes leave it at exit
@@ -15,7 +30,7 @@ Touches& Touches::all() {
 }
 
 std::shared_ptr<Touches::Entry> Touches::join(Node& node, TouchRule rule) {
-  auto entry = std::make_shared<Entry>(Entry{&node, rule.priority, rule.swallow, ++joined_});
+  auto entry = std::make_shared<Entry>(Entry{&node, rule, ++joined_});
   entries_.insert(std::lower_bound(entries_.begin(), entries_.end(), entry, askedBefore), entry);
   return entry;
 }
@@ -26,7 +41,7 @@ void Touches::leave(Entry& entry) {
 }
 
 void Touches::setPriority(Entry& entry, int priority) {
-  entry.priority = priority;
+  entry.rule.priority = priority;
   std::sort(entries_.begin(), entries_.end(), askedBefore);
 }
 
@@ -48,15 +63,18 @@ void Touches::send(Stage::Phase phase, int finger, Vec at, Size window) {
 
 void Touches::begin(Touch touch) {
   fingers_[touch.finger] = {touch, {}};
+  Ref<Node> holder; // keeps the touch from all but its lists
   // Those that join meanwhile count from the next touch on.
   for (auto& entry : std::vector(entries_)) {
-    if (entry->left) continue;
+    if (entry->left || (holder && !(entry->rule.list && isBelow(entry->node, holder.get())))) continue;
     Ref<Node> node = entry->node;
     if (!node->ccTouchBegan(touch)) continue;
     auto finger = fingers_.find(touch.finger);
     if (finger == fingers_.end()) return; // cancelled by the one that was asked
     if (!entry->left) finger->second.claimers.push_back(entry);
-    if (entry->swallow) return;
+    if (!entry->rule.swallow) continue;
+    if (!entry->rule.sparesLists) return;
+    holder = node;
   }
 }
 

@@ -11,8 +11,7 @@ class Touches {
 public:
   struct Entry {
     Node* node;
-    int priority;
-    bool swallow;
+    TouchRule rule;
     uint64_t age = 0; // the later joined, the larger
     bool left = false;
   };

@@ -22,21 +22,10 @@ float followed(float offset, float step, float low, float high) {
 
 } // namespace
 
-bool Draggable::carries(const Node* node) {
-  while (node && !as<const Draggable>(node)) node = node->parent();
-  return node;
-}
-
-bool Draggable::drags(const Node* node) {
-  for (; node; node = node->parent())
-    if (auto* one = as<const Draggable>(node); one && one->isMoved()) return true;
-  return false;
-}
-
 Scroll::Scroll(Size view, Ref<Node> content) : content_(content ? std::move(content) : make<Node>()) {
   Node::setSize(view);
   setClip(true);
-  takeTouches({.priority = -128});
+  takeTouches({.priority = -128, .list = true});
   content_->anchorPlaces(false);
   add(content_);
 }
@@ -70,6 +59,8 @@ void Scroll::step(Vec offset) {
   setOffset(offset, false);
   stepping_ = false;
 }
+
+bool Scroll::isMoved() const { return moved || (motion_ == Motion::Coasting && rushes(length(speed_))); }
 
 bool Scroll::ccTouchBegan(const Touch& touch) {
   if (finger != -1 || !hit(touch.at)) return false;

@@ -1,17 +1,7 @@
 #pragma once
-#include "engine/scene/node.h"
+#include "engine/scene/draggable.h"
 
 namespace eng {
-
-// Something whose content follows a finger. The buttons on it leave the touch to it, too, and a finger that has moved
-// it taps none of them.
-class Draggable {
-public:
-  virtual ~Draggable() = default;
-  virtual bool isMoved() const = 0;      // by a finger that still holds it, until the end of that touch is heard
-  static bool carries(const Node* node); // whether a node lies on one
-  static bool drags(const Node* node);   // and that one is moved
-};
 
 // A view on a larger content that follows the finger, coasts and springs back. Its size is the view.
 class Scroll : public Layer, public Draggable {
@@ -30,7 +20,7 @@ public:
   bool bounces = true, draggable = true;
   Call<void(Scroll*)> onScroll;                // after each move of the content
   bool isDragging() const { return dragging; } // a finger holds it
-  bool isMoved() const override { return moved; }
+  bool isMoved() const override;
 
   bool ccTouchBegan(const Touch& touch) override;
   void ccTouchMoved(const Touch& touch) override;
@@ -43,7 +33,7 @@ protected:
   Rect viewInWorld() const { return worldBox(); }
   int finger = -1; // the tracked touch
   bool dragging = false, moved = false;
-  Vec lastPoint, lastStep; // of the finger, in the view
+  Vec lastPoint, lastStep;                                                       // of the finger, in the view
   Vec throwSpeed() const { return sinceFrame_ != Vec{} ? sinceFrame_ : speed_; } // of a finger that lets go now
 
 private:
