@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <iostream>
 #include <limits>
+#include <unistd.h>
 
 namespace {
 
@@ -20,6 +21,7 @@ int play(const Options& options, const std::vector<Step>& road) {
   const std::filesystem::path build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
   eng::files::setPackage(build / "package");
   eng::files::setWritable(options.data.empty() ? build / "data" : std::filesystem::absolute(options.data));
+  if (access(eng::files::writable().c_str(), W_OK) != 0) return fail(1, "cannot write in " + eng::files::writable());
 
   const JavaMachine phone;
   Desktop desktop(options);

@@ -34,8 +34,9 @@ void YLogoAnimation::startAnimation() {
       ->run(seq(delay(.3f), fadeIn(.2f)));
   after(2, [] {
     stage().replace(make<YMovieAnimation>());
-    for (auto name : {"qv_logo.jpg", "logo_1.png", "logo_2.png", "logo_3.png", "logo_5.png"})
-      Texture::drop(std::string("logo_animation/") + name); // nobody needs them again
+    for (auto name : {"logo_animation/qv_logo.jpg", "logo_animation/logo_1.png", "logo_animation/logo_2.png",
+                      "logo_animation/logo_3.png", "logo_animation/logo_5.png"})
+      Texture::drop(name); // nobody needs them again
   });
 }
 

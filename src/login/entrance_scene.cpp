@@ -31,8 +31,8 @@ static const systems::Hook launch(systems::Launch::Entrance, [] {
 Ref<Scene> WGameEntranceScene::scene() {
   auto scene = make<Scene>();
   const Vec middle{scene->size().w / 2, scene->size().h / 2};
-  for (auto [name, from] : {std::pair{"logo_6.png", 0.f}, {"logo_7.png", .05f}})
-    put(scene.get(), picture(std::string("logo_animation/") + name), {.at = middle, .z = -1, .scale = 5 / 6.f, .hidden = from > 0})
+  for (auto [name, from] : {std::pair{"logo_animation/logo_6.png", 0.f}, {"logo_animation/logo_7.png", .05f}})
+    put(scene.get(), picture(name), {.at = middle, .z = -1, .scale = 5 / 6.f, .hidden = from > 0})
         ->run(seq(delay(from), show(), delay(1 - from), removeSelf()));
   sound::effect("audio/liantiao.mp3");
   const auto settle = [](float seconds, float way) { return sineOut(moveBy(seconds, DP(0, way))); };

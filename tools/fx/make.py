@@ -1,17 +1,13 @@
 #!/usr/bin/python3
 """Makes the particle files, their pictures and the sounds of the package.
 
-make.py --out FOLDER                brings the package up to date; only what changed is made again
-make.py --out FOLDER --check LIST   tells which particle files, sheets and sounds the package lacks. LIST is a file with one name
-                                    a line, "-" for standard input, or a folder of sources, whose texts are searched for names.
-                                    %d and %s stand for anything.
+make.py --out FOLDER brings the package up to date; only what changed is made again.
 """
 import argparse
 import concurrent.futures
 import hashlib
 import json
 import pathlib
-import re
 import sys
 
 sys.dont_write_bytecode = True
@@ -19,10 +15,6 @@ sys.dont_write_bytecode = True
 HERE = pathlib.Path(__file__).resolve().parent
 ASSETS = HERE.parents[1] / "assets"
 SIZES = {"iphone": 1, "iphonehd": 2}
-NAME = r'[^"\n]+\.(?:plist|mat|mp3|wav)'
-# What the game itself writes on the player's device; a new such file is added here.
-SAVED = re.compile(r"(preferences|setting|accountInfo|userInfo|agreementInfo|card|equip|WTeamData|loudspeakerData|couple_open_ids_key"
-                   r"|illustration_index.*|serverAndDataVersion.*)\.plist")
 
 
 def digest(*parts):
@@ -88,42 +80,7 @@ def make(out):
     record.write_text(json.dumps(done))
 
 
-def named(place):
-    """The names in a list or in the texts of a folder of sources."""
-    if place == "-":
-        found = sys.stdin.read().split("\n")
-    elif pathlib.Path(place).is_dir():
-        found = re.findall(f'"({NAME})"', "\n".join(p.read_text() for p in pathlib.Path(place).rglob("*") if p.suffix in (".cpp", ".h")))
-    else:
-        found = pathlib.Path(place).read_text().split("\n")
-    return sorted(name for name in set(found) if re.fullmatch(NAME, name) and not SAVED.fullmatch(name))
-
-
-def missing(out, names):
-    """Names that no file of the package answers: as they stand, below a size folder, or as the frame sheet of an effect."""
-    files = {str(path.relative_to(out)) for path in out.rglob("*") if path.is_file()}
-    known = files | {re.sub(r"^iphone(hd)?/", "", file) for file in files}
-    everything = "\n".join(known)
-    for name in names:
-        sheet = "particle_resources/" + re.sub(r"\.plist$", ".mat", name)
-        pattern = re.sub(r"%\d*[a-z]", r"[^\\n/]+", f"{re.escape(name)}|{re.escape(sheet)}")
-        if not known & {name, sheet} and not ("%" in name and re.search(f"^(?:{pattern})$", everything, re.M)):
-            yield name
-
-
-def main():
-    options = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
-    options.add_argument("--out", type=pathlib.Path, required=True)
-    options.add_argument("--check", metavar="LIST")
-    chosen = options.parse_args()
-    if not chosen.check:
-        make(chosen.out.resolve())
-        return 0
-    lacking = list(missing(chosen.out.resolve(), named(chosen.check)))
-    for name in lacking:
-        print(f"{name}: not in the package")
-    return 1 if lacking else 0
-
-
 if __name__ == "__main__":
-    sys.exit(main())
+    options = argparse.ArgumentParser(description=__doc__)
+    options.add_argument("--out", type=pathlib.Path, required=True)
+    make(options.parse_args().out.resolve())

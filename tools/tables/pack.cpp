@@ -2,8 +2,8 @@
 //
 // A source table has tabs between its cells. Its first line names the columns; its second one tells in which column of
 // the game's table each lies, and what it holds: "0 int", "1 text", "4 real", "11 skill_info" for the key of a row in
-// another table, "0 @heroes|@pets" for the serial number of a picture of either, "10 int," for numbers with a comma
-// between them. A column without place is a remark. So is a line that begins with "#".
+// another table, "0 @heroes|@pets" for a serial number of either list in pictures/serials.tsv, "10 int," for numbers
+// with a comma between them. A column without place is a remark. So is a line that begins with "#".
 #include "engine/core/text.h"
 #include "engine/io/files.h"
 #include "support/local_files.h"
