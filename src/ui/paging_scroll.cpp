@@ -40,3 +40,8 @@ void WScrollViewX::letGo(const Touch& touch, bool swipes) {
   setOffset({-size().w * float(page_), 0}, true);
   if (turns) delegate_.tell(&WScrollViewXDelegate::scrollViewDidScrollWithPages, page_);
 }
+
+void WScrollViewX::onExit() {
+  Scroll::onExit();
+  if (pages_) setOffset({-size().w * float(page_), 0});
+}

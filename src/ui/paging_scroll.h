@@ -23,6 +23,7 @@ public:
   bool ccTouchBegan(const eng::Touch& touch) override;
   void ccTouchEnded(const eng::Touch& touch) override { letGo(touch, true); }
   void ccTouchCancelled(const eng::Touch& touch) override { letGo(touch, false); }
+  void onExit() override;
 
 private:
   void letGo(const eng::Touch& touch, bool swipes);

@@ -8,6 +8,8 @@
 
 using namespace eng;
 
+static constexpr int experience = 1; // the tag of its steps
+
 Ref<LProgressView> LProgressView::create(std::string_view background, std::string_view bar) {
   return make<LProgressView>(background, bar);
 }
@@ -45,34 +47,45 @@ void LProgressView::setProgress(float value, bool animated) {
   if (fullBars_ == 1 && fraction_ == 0) fraction_ = 1;
   progress_ = fraction_;
   bar_->stopActions();
-  runs_ = animated ? Runs::ToValue : Runs::Not;
-  if (animated) bar_->run(seq(backInOut(fillTo(rate_ * .8f, fraction_ * 100)), call({this, &LProgressView::finish})));
-  else bar_->setPercent(fraction_ * 100);
+  if (!animated) return bar_->setPercent(fraction_ * 100);
+  bar_->run(seq(backInOut(fillTo(rate_ * .8f, fraction_ * 100)),
+                call({this, [this] { delegate_.tell(&LProgressViewDelegate::isFinish); }})));
 }
 
 void LProgressView::setExpProgress(float value, bool animated) {
   if (!(value >= 0)) return;
   take(value);
   progress_ = value;
-  if (animated && runs_ == Runs::Experience) return;
+  if (animated && bar_->actions(experience)) return;
   bar_->stopActions();
-  runs_ = animated ? Runs::Experience : Runs::Not;
-  if (animated) runExperience();
+  if (animated) fillNext();
   else bar_->setPercent(std::max(fraction_, .01f) * 100);
 }
 
 // One bar after another; a bar that is partly full takes only its share of the time.
-void LProgressView::runExperience() {
+void LProgressView::fillNext() {
   const float time = rate_ * .4f;
-  if (fullBars_ == 0) return bar_->run(seq(fillTo(time, fraction_ * 100), call({this, &LProgressView::finish})));
-  fullBars_--;
-  bar_->run(seq(fillTo(time * (1 - bar_->percent() / 100), 100), delay(time / 10),
-                call({this, [this] { delegate_.tell(&LProgressViewDelegate::isFull); }}), fillTo(0, 0), delay(1 / 60.f),
-                call({this, [this] { delegate_.tell(&LProgressViewDelegate::isEmpty); }}),
-                call({this, &LProgressView::runExperience})));
+  if (fullBars_ > 0) {
+    fullBars_--;
+    bar_->run(seq(fillTo(time * (1 - bar_->percent() / 100), 100), delay(time / 10),
+                  call({this, &LProgressView::startNextBar}))
+                  .tag(experience));
+  } else {
+    bar_->run(seq(fillTo(time, fraction_ * 100), call({this, [this] {
+                                                         setExpProgress(fraction_, false);
+                                                         delegate_.tell(&LProgressViewDelegate::isFinish);
+                                                       }}))
+                  .tag(experience));
+  }
 }
 
-void LProgressView::finish() {
-  if (std::exchange(runs_, Runs::Not) == Runs::Experience) setExpProgress(fraction_, false);
-  delegate_.tell(&LProgressViewDelegate::isFinish);
+void LProgressView::startNextBar() {
+  delegate_.tell(&LProgressViewDelegate::isFull);
+  if (!bar_->actions(experience)) return; // it has set something else
+  bar_->run(seq(fillTo(0, 0), delay(1 / 60.f), call({this, [this] { delegate_.tell(&LProgressViewDelegate::isEmpty); }}),
+                call({this, &LProgressView::fillNext}))
+                .tag(experience));
 }
+
+void LProgressView::pauseAllSchedulerAndActions() { bar_->pause(); }
+void LProgressView::resumeAllSchedulerAndActions() { bar_->resume(); }

@@ -27,19 +27,19 @@ public:
   float getProgress() const { return progress_; }
   void setUpdateRate(float rate); // stretches the animations, 0.1 to 5
   float getUpdateRate() const { return rate_; }
+  void pauseAllSchedulerAndActions(); // holds a running animation, also from inside isFull()
+  void resumeAllSchedulerAndActions();
 
   void setOpacity(int opacity) override;
   void setColor(eng::Color color) override; // of the bar
 
 private:
-  enum class Runs { Not, ToValue, Experience };
   void take(float value);
-  void runExperience();
-  void finish();
+  void fillNext();
+  void startNextBar();
 
   eng::Bar* bar_;
   eng::Listeners<LProgressViewDelegate, 1> delegate_;
   float progress_ = 0, fraction_ = 0, rate_ = 1;
   int fullBars_ = 0; // to run before the fraction
-  Runs runs_ = Runs::Not;
 };

@@ -5,6 +5,8 @@
 #include "support/layout.h"
 #include "ui/buttons.h"
 
+#include <algorithm>
+
 using namespace eng;
 
 LSelectLayer::LSelectLayer() : Modal(-128) {
@@ -40,14 +42,14 @@ void LSelectLayer::setDelegate(LSelectDelegate* delegate) {
   delegate_.add(delegate);
 }
 
-void LSelectLayer::setMaxNumber(int number) {
-  slider_->setSliderMax(number);
-  sliderChanged();
+static void show(Label* label, int number) {
+  label->setText(fmt("%d", number));
+  label->setScale(std::min(1.f, D(34) / label->size().w));
 }
 
 void LSelectLayer::sliderChanged() {
-  number_->setText(fmt("%d", getNumber()));
-  total_->setText(fmt("%d", getMaxNumber()));
+  show(number_, getNumber());
+  show(total_, getMaxNumber());
   confirm_->setTouchEnabled(getNumber() >= 1);
 }
 

@@ -5,13 +5,15 @@ namespace eng {
 class Label;
 }
 
+class LMenu;
+
 class LSelectDelegate {
 public:
   virtual ~LSelectDelegate() = default;
   virtual void relustNumber(int number) = 0; // confirmed
 };
 
-// A pop-up that asks how many, from 1 to a maximum:
+// A pop-up that asks how many, from 1 to a maximum, which is set first:
 //
 //   auto selector = LSelectLayer::create();
 //   selector->setDelegate(this);
@@ -23,7 +25,7 @@ public:
   static eng::Ref<LSelectLayer> create() { return eng::make<LSelectLayer>(); }
   LSelectLayer();
   void setDelegate(LSelectDelegate* delegate);
-  void setMaxNumber(int number);
+  void setMaxNumber(int number) { slider_->setSliderMax(number); }
   int getMaxNumber() const { return slider_->getSliderMax(); }
   void setNumber(int number) { slider_->setSlider(number); }
   int getNumber() const { return slider_->getSlider(); }

@@ -16,19 +16,27 @@ void KScrollViewLayer::ccTouchMoved(const Touch& touch) {
   else Scroll::ccTouchMoved(touch);
 }
 
-RewardBoard::RewardBoard(const std::vector<Ref<YDropNode>>& rewards) {
+static std::string countOf(const YDropNode& reward, const TDropIcon& icon) {
+  return fmt("%sx%d", reward.getDropType() == DropBossRank ? icon.getIconName() : "", reward.getDropThingCount());
+}
+
+RewardBoard::RewardBoard(const std::vector<Ref<YDropNode>>& rewards, float width,
+                         const std::vector<std::string>& captions)
+    : Slice(nullptr) {
   setPicture("rewards_background.png");
-  constexpr int inView = 3;
-  const Size view{D(160), size().h - D(8)};
+  if (width) setSize({width, size().h});
+  const Size view{size().w - D(28), size().h - D(8)};
+  const int inView = int(view.w / D(43));
   auto strip = make<KScrollViewLayer>(view);
   strip->setGestureLockState(true);
   strip_ = put(this, strip, {.at = {(size().w - view.w) / 2, (size().h - view.h) / 2 - D(2)}});
 
-  const float slot = view.w / inView;
+  const float slot = view.w / float(inView);
   int icons = 0;
-  for (auto& reward : rewards)
-    if (auto icon = TDropIcon::createWithInfo(reward))
-      addIcon(icon, {slot * (float(icons++) + .5f), view.h / 2 + D(4)}, slot - D(2));
+  for (size_t i = 0; i < rewards.size(); i++)
+    if (auto icon = TDropIcon::createWithInfo(rewards[i]))
+      addIcon(icon, i < captions.size() ? captions[i] : countOf(*rewards[i], *icon),
+              {slot * (float(icons++) + .5f), view.h / 2 + D(4)}, slot - D(2));
   strip_->setContentSize({slot * float(icons), view.h});
   strip_->draggable = icons > inView;
   if (icons <= inView) return;
@@ -43,12 +51,10 @@ RewardBoard::RewardBoard(const std::vector<Ref<YDropNode>>& rewards) {
   right_->setAt({size().w - side, size().h / 2});
 }
 
-void RewardBoard::addIcon(Ref<TDropIcon> icon, Vec at, float room) {
+void RewardBoard::addIcon(Ref<TDropIcon> icon, std::string_view caption, Vec at, float room) {
   const auto& reward = icon->getDropNode();
-  const bool named = reward->getDropType() == DropBossRank;
   constexpr float scale = .7f;
-  const auto count = fmt("%sx%d", named ? icon->getIconName() : "", reward->getDropThingCount());
-  put(icon.get(), fitted(count, D(13), {room / scale, D(20)}, {.color = {252, 184, 0}}),
+  put(icon.get(), fitted(caption, D(13), {room / scale, D(20)}, {.color = {252, 184, 0}}),
       {.at = {icon->size().w / 2, -D(7)}});
 
   auto* button = put(strip_->content(), LButton::create(icon->size()), {.at = at});

@@ -16,9 +16,9 @@ KRewardCell::KRewardCell(const KRewardCellInfo& info) {
   auto ground = slice(info.background, info.size);
   setSize(ground->size());
   put(this, ground, {.anchor = {0, 0}});
-  addText(info);
+  if (!info.name.empty()) addText(info);
   board_ = put(this, make<RewardBoard>(info.rewards), {.at = DP(11, 12), .anchor = {0, 0}});
-  addProcessState(info.current, info.goal);
+  if (info.goal > 0) addProcessState(info.current, info.goal);
 }
 
 bool KRewardCell::getIsIconClick() const { return board_->isIconTouched(); }

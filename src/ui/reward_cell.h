@@ -6,7 +6,8 @@
 
 class RewardBoard;
 
-// What a row shows of a task, an activity or a letter.
+// What a row shows of a task, an activity or a letter. Without name or goal it lacks these parts: rows of other kinds
+// derive from it and bring their own.
 struct KRewardCellInfo {
   std::string background;
   eng::Size size{}; // of the background's picture, unless given

@@ -18,15 +18,23 @@ TSlider::TSlider(Ref<Sprite> background, Ref<Sprite> progress, Ref<Sprite> thumb
   layOut();
 }
 
-void TSlider::layOut() {
+void TSlider::layOut(float seconds) {
   const float way = background_->size().w - 2 * inset_;
-  thumb_->setAt({inset_ + way * (value_ - minimum_) / (maximum_ - minimum_), thumb_->at().y});
-  progress_->setPart({0, 0, thumb_->at().x, progress_->pictureSize().h});
+  const Vec at{inset_ + way * (value_ - minimum_) / (maximum_ - minimum_), thumb_->at().y};
+  thumb_->stopActions();
+  if (seconds > 0) thumb_->run(moveTo(seconds, at));
+  else thumb_->setAt(at);
 }
 
-void TSlider::setValue(float value) {
+// The filling ends under the thumb, also on its way.
+void TSlider::visit(Painter& painter) {
+  progress_->setPart({0, 0, thumb_->at().x, progress_->pictureSize().h});
+  Control::visit(painter);
+}
+
+void TSlider::setValue(float value, float seconds) {
   value_ = std::clamp(value, minimum_, maximum_);
-  layOut();
+  layOut(seconds);
   changed();
 }
 
@@ -51,13 +59,14 @@ void TSlider::setProgressSpriteOffset(Vec offset) { progress_->setAt(progress_->
 
 void TSlider::enable(bool enabled) {
   Control::enable(enabled);
+  if (!enabled) letGo();
   thumb_->setOpacity(enabled ? 255 : 128);
 }
 
-// The thumb may stand out at both ends.
+// The thumb may stand out at both ends. A second finger does not get it.
 bool TSlider::ccTouchBegan(const Touch& touch) {
   const float beside = thumb_->size().w / 2;
-  if (!enabled() || !reachable(touch.at) || !Rect{-beside, 0, size().w + 2 * beside, size().h}.has(fromWorld(touch.at)))
+  if (selected || !enabled() || !reachable(touch.at) || !Rect{-beside, 0, size().w + 2 * beside, size().h}.has(fromWorld(touch.at)))
     return false;
   selected = true;
   thumb_->setColor({166, 166, 166});
@@ -71,9 +80,14 @@ void TSlider::ccTouchMoved(const Touch& touch) {
   if (way > 0) setValue(minimum_ + (maximum_ - minimum_) * (fromWorld(touch.at).x - inset_) / way);
 }
 
-void TSlider::ccTouchEnded(const Touch&) {
+void TSlider::letGo() {
   selected = false;
   thumb_->setColor(white);
+}
+
+void TSlider::onExit() {
+  letGo(); // the end of the touch will not be heard
+  Control::onExit();
 }
 
 ZProgressTimer::ZProgressTimer(std::string_view picture, float fullWidth) : Slice(nullptr), fullWidth_(fullWidth) {

@@ -9,7 +9,7 @@ public:
   float getValue() const { return value_; }
   float getMinimumValue() const { return minimum_; }
   float getMaximumValue() const { return maximum_; }
-  void setValue(float value);
+  void setValue(float value, float seconds = 0); // the thumb may take its time
   void setMinimumValue(float minimum); // an end that would cross the other one pushes it 1 further
   void setMaximumValue(float maximum);
   void setProressBgOffset(int inset);            // of the thumb's way from both ends of the track
@@ -18,13 +18,16 @@ public:
 
   TSlider(eng::Ref<eng::Sprite> background, eng::Ref<eng::Sprite> progress, eng::Ref<eng::Sprite> thumb);
   void enable(bool enabled) override;
+  void onExit() override;
+  void visit(eng::Painter& painter) override;
   bool ccTouchBegan(const eng::Touch& touch) override;
   void ccTouchMoved(const eng::Touch& touch) override;
-  void ccTouchEnded(const eng::Touch& touch) override;
-  void ccTouchCancelled(const eng::Touch& touch) override { ccTouchEnded(touch); }
+  void ccTouchEnded(const eng::Touch&) override { letGo(); }
+  void ccTouchCancelled(const eng::Touch&) override { letGo(); }
 
 private:
-  void layOut();
+  void layOut(float seconds = 0);
+  void letGo();
   eng::Sprite *background_, *progress_, *thumb_;
   float value_ = 0, minimum_ = 0, maximum_ = 1, inset_ = 0;
 };

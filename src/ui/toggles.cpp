@@ -1,5 +1,7 @@
 #include "ui/toggles.h"
 
+#include "engine/widgets/scroll.h"
+
 using namespace eng;
 
 // TStateButton
@@ -28,7 +30,7 @@ void TStateButton::setButtonStateWithEvent(TStateButtonState state) {
 }
 
 void TStateButton::ccTouchEnded(const Touch& touch) {
-  if (hit(touch.at))
+  if (hit(touch.at) && !Draggable::drags(this))
     setButtonStateWithEvent(state_ == TStateButtonStateSelected ? TStateButtonStateUnselected
                                                                 : TStateButtonStateSelected);
 }
@@ -62,7 +64,7 @@ TStateButton* TSwitchButton::itemForTouch(const Touch& touch) const {
 
 void TSwitchButton::ccTouchEnded(const Touch& touch) {
   auto* item = itemForTouch(touch);
-  if (!item || item == current_) return;
+  if (!item || item == current_ || Draggable::drags(this)) return;
   buttonSelected(item);
   item->activate();
 }

@@ -95,12 +95,14 @@ void RCCUIMenu::addMenuButton(Ref<RCCUIMenuButton> button) {
   button->setIndex(int(buttons_.size()));
   buttons_.push_back(button);
   put(this, button, {.anchor = {.5f, .5f}});
-  float gap = size().w, x = 0;
-  for (auto& other : buttons_) gap -= other->size().w;
+  auto lengthOf = [this](const Node& node) { return direction_ == Row ? node.size().w : node.size().h; };
+  float gap = lengthOf(*this), gone = 0;
+  for (auto& other : buttons_) gap -= lengthOf(*other);
   if (buttons_.size() > 1) gap /= float(buttons_.size() - 1);
   for (auto& other : buttons_) {
-    other->setAt({x + other->size().w / 2, height / 2});
-    x += other->size().w + gap;
+    const float middle = gone + lengthOf(*other) / 2;
+    other->setAt(direction_ == Row ? Vec{middle, height / 2} : Vec{size().w / 2, size().h - middle});
+    gone += lengthOf(*other) + gap;
   }
 }
 

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-// Swallows the touches that begin on it.
+// Swallows the touches that begin on it. Lists have LMenu and LButton, which leave drags to them.
 class RCCUITouchSprite : public eng::Sprite {
 public:
   // A new priority counts from the next registration on: entering the stage, or touches switched off and on.
@@ -110,10 +110,13 @@ public:
   virtual void FirstSelect(int index) = 0;  // whenever the menu enters the stage
 };
 
-// Spreads its tabs over its width, which is set before they come. Ignores taps as long as nobody listens.
+// Spreads its tabs over its width, or over its height from the top down; its size is set before they come. Ignores taps
+// as long as nobody listens.
 class RCCUIMenu : public eng::Node {
 public:
-  virtual void addMenuButton(eng::Ref<RCCUIMenuButton> button);
+  enum Direction { Row, Column };
+  explicit RCCUIMenu(Direction direction = Row) : direction_(direction) {}
+  void addMenuButton(eng::Ref<RCCUIMenuButton> button);
   void setRInterfaceMenuEvent(RInterfaceMenuEvent* listener);
   void setDefaultSelect(int index) { current_ = lit_ = index; } // before it enters the stage
   RCCUIMenuButton* getItemByIndex(int index) const;             // none beyond the ends
@@ -124,6 +127,7 @@ public:
 private:
   void light(int index, bool on);
   void freshItemEvent();
+  const Direction direction_;
   std::vector<eng::Ref<RCCUIMenuButton>> buttons_;
   eng::Listeners<RInterfaceMenuEvent, 1> listener_;
   bool heard_ = false;

@@ -1,7 +1,9 @@
 #include "ui/alerts.h"
 #include "page.h"
 #include "ui/busy.h"
+#include "ui/column.h"
 #include "ui/dialog.h"
+#include "ui/drawer.h"
 #include "ui/prompt.h"
 
 using namespace eng;
@@ -41,6 +43,19 @@ static Page dialog("dialog", [](Scene* scene) {
   put(box, text("Share your victory", D(14)), {.at = DP(130, 150)});
   box->addBtn(captioned("Share", DS(100, 39)), DP(70, 40), false);
   box->addBtn(captioned("Close", DS(100, 39)), DP(190, 40), true);
+});
+static Page stacked("drawer and column", [](Scene* scene) {
+  keepSheets();
+  put(scene, make<KDrawer>(DS(280, 220), D(260), 3, [](int index) {
+        auto part = make<KDrawerContainer>(D(260), D(10), DS(52, 50), 4 * index + 3);
+        for (int i = 0; i < 4 * index + 3; i++)
+          put(part.get(), picture("none_card_slot_small.png"),
+              {.at = {D(26 + 52 * float(i % 5)), part->size().h - D(30 + 50 * float(i / 5))}, .scale = .8f});
+        return part;
+      }), {.at = DP(20, 230)});
+  std::vector<Ref<Node>> lines;
+  for (auto line : {"A column", "of texts one below the other", "尽在其中"}) lines.push_back(text(line, D(13)));
+  put(scene, TViewNode::createWithInfo(lines, TNodeAlignmentCenter, 6), {.at = DP(160, 130), .anchor = {.5f, .5f}});
 });
 static Page busy("busy", [](Scene*) {
   KLoadingLayer::cleanKLoadingLayer();

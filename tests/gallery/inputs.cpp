@@ -1,6 +1,7 @@
 #include "page.h"
 #include "ui/count_down_alert.h"
 #include "ui/cursor_text_field.h"
+#include "ui/number_slider.h"
 #include "ui/picker.h"
 #include "ui/slider.h"
 
@@ -33,8 +34,15 @@ static Page sliders("sliders and a picker", [](Scene* scene) {
     y -= 40;
   }
   for (float percent : {30.f, 80.f}) {
-    put(scene, make<ZProgressTimer>("button_bg.png", D(200)), {.at = DP(60, y - 20)})->setPercentage(percent);
-    y -= 50;
+    put(scene, make<ZProgressTimer>("exp/main_interface_exp_full.png", D(200)), {.at = DP(60, y)})
+        ->setPercentage(percent);
+    y -= 20;
+  }
+  for (int most : {0, 9}) {
+    auto* slider = put(scene, LSlider::create(), {.at = DP(160, y - 10)});
+    slider->setSliderMax(most);
+    slider->setSlider(most);
+    y -= 40;
   }
   auto rows = [] {
     std::vector<Ref<Node>> rows;

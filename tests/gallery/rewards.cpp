@@ -1,6 +1,9 @@
 #include "page.h"
+#include "ui/item_menu.h"
+#include "ui/reward_board.h"
 #include "ui/reward_cell.h"
 #include "ui/reward_icon.h"
+#include "ui/scroll_board.h"
 
 using namespace eng;
 
@@ -40,4 +43,39 @@ static Page cells("reward rows", [](Scene* scene) {
     y -= 114;
     current = current == 37 ? 64 : current == 64 ? 120 : -120;
   }
+});
+static Page ranks("reward rows of ranks", [](Scene* scene) {
+  sheets();
+  std::vector<Ref<YDropNode>> rewards;
+  std::vector<std::string> captions;
+  float y = 440;
+  for (int type : {1, 2, 8, 9, 11, 12, 13}) {
+    rewards.push_back(make<YDropNode>(type, 0, 0, 0));
+    captions.push_back(std::to_string(rewards.size() * 5000));
+    if (rewards.size() % 2 == 0) continue;
+    auto* row = put(scene, picture(y > 400 ? "rewards_cell_recieved.png" : "rewards_cell_have_recieved.png"),
+                    {.at = DP(160, y - 43)});
+    put(row, make<RewardBoard>(rewards, D(248), captions), {.at = DP(10, 5), .anchor = {0, 0}});
+    y -= 90;
+  }
+});
+
+// A bag: a grid of items on pages that turn sideways, each of them cut into parts.
+static struct : KScrollBoardDataSource {
+  Ref<KScrollBoardContainer> scrollBoardContainerAtIndex(unsigned, unsigned part) override {
+    auto container = make<KScrollBoardContainer>(D(260), D(300), DS(52, 60), 60, 35, int(part));
+    auto* menu = put(container.get(), make<KMenu>());
+    for (int i = 0; i < container->getItemCount(); i++)
+      put(menu, item(TDropIcon::createWithInfo(make<YDropNode>(i % 3 + 1, 0, 0, 1)), nullptr, {}),
+          {.at = {D(26 + 52 * float(i % 5)), container->size().h - D(30 + 60 * float(i / 5))}});
+    return container;
+  }
+  void turnHorizontalPage(int) override {}
+  void turnVerticalPage(int) override {}
+} bag;
+static Page items("item board", [](Scene* scene) {
+  sheets();
+  auto* slider = put(scene, KSlider::create(), {.at = DP(300, 240)});
+  slider->setSize(DS(8, 300));
+  put(scene, KScrollBoard::create(&bag, DS(260, 300), 2, slider), {.at = DP(30, 90)})->setContainerY(-D(60));
 });

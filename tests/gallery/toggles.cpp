@@ -28,10 +28,19 @@ static Page tabs("tabs", [](Scene* scene) {
   std::vector<Ref<TStateButton>> states;
   for (int i = 0; i < 3; i++) {
     states.push_back(TStateButton::createWithSprite(picture("button_bg_max.png")));
-    put(states.back().get(), text("State", D(11)), {.at = DP(40, 15)});
-    states.back()->setAt(DP(15 + 100 * float(i), 230));
+    const Size size = states.back()->size();
+    put(states.back().get(), text("State", D(11)), {.at = {size.w / 2, size.h / 2}});
+    states.back()->setAt(DP(15 + 100 * float(i), 250));
   }
   put(scene, TSwitchButton::create(states));
+
+  auto column = make<RCCUIMenu>(RCCUIMenu::Column);
+  column->setSize(DS(252, 178));
+  Sheet::keep("pushTowerShop.plist");
+  for (int i = 0; i < 2; i++)
+    column->addMenuButton(RCCUIMenuButton::create("push_tower_shop_item.png", "push_tower_shop_item_sel.png"));
+  column->setRInterfaceMenuEvent(&nobody);
+  put(scene, column, {.at = DP(34, 30)});
 });
 static Page small("badges", [](Scene* scene) {
   float x = 40;

@@ -80,6 +80,11 @@ TEST_F(ChoiceTest, AMenuChangesItsTabInTheNextFrame) {
   EXPECT_EQ(menu->getItemByIndex(1)->at(), (Vec{150, 20}));
   EXPECT_EQ(menu->getItemByIndex(2)->at(), (Vec{270, 20}));
   EXPECT_EQ(menu->getItemByIndex(3), nullptr);
+  auto column = make<RCCUIMenu>(RCCUIMenu::Column);
+  column->setSize({60, 200});
+  for (int i = 0; i < 2; i++) column->addMenuButton(RCCUIMenuButton::create("plain.png", "lit.png"));
+  EXPECT_EQ(column->getItemByIndex(0)->at(), (Vec{30, 180}));
+  EXPECT_EQ(column->getItemByIndex(1)->at(), (Vec{30, 20}));
   auto ear = make<Ear>(told);
   menu->setRInterfaceMenuEvent(ear.get());
   menu->setDefaultSelect(1);

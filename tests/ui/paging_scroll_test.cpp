@@ -63,6 +63,18 @@ TEST_F(PagingTest, ATouchThatStopsATurnLetsItGoOn) {
   EXPECT_EQ(told, "1");
 }
 
+TEST_F(PagingTest, StandsOnAPageAfterItWasAway) {
+  Ref<WScrollViewX> kept(view);
+  for (bool letsGo : {false, true}) {
+    drag(-40, 4);
+    if (letsGo) rig.up();
+    view->detach();
+    rig.up();
+    put(rig.scene(), kept);
+    EXPECT_EQ(view->offset().x, letsGo ? -200 : 0);
+  }
+}
+
 TEST_F(PagingTest, TakesNoTouchesWhenSwitchedOff) {
   view->setScrolled(false);
   drag(-100, 4);

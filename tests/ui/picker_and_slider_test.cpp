@@ -128,6 +128,29 @@ TEST_F(SliderTest, FollowsTheFinger) {
   EXPECT_EQ(slider->getValue(), 10);
 }
 
+TEST_F(SliderTest, ObeysOneFingerAsLongAsItMay) {
+  slider->setMaximumValue(10);
+  rig.down({160, 240});
+  rig.down({250, 240}, 1);
+  rig.move({70, 240}, 1);
+  EXPECT_EQ(slider->getValue(), 5);
+  rig.up(1);
+  rig.move({178, 240});
+  EXPECT_FLOAT_EQ(slider->getValue(), 6);
+  slider->enable(false);
+  slider->enable(true);
+  rig.move({70, 240});
+  EXPECT_FLOAT_EQ(slider->getValue(), 6);
+  rig.up();
+
+  rig.down({160, 240});
+  slider->detach();
+  rig.up();
+  put(rig.scene(), slider, {.at = {160, 240}});
+  rig.tap({250, 240});
+  EXPECT_EQ(slider->getValue(), 10);
+}
+
 TEST_F(SliderTest, KeepsItsRange) {
   slider->setMinimumValue(5);
   EXPECT_EQ(slider->getMaximumValue(), 6);

@@ -4,6 +4,8 @@
 #include "ui/quantity_selector.h"
 #include "widgets.h"
 
+#include <functional>
+
 using namespace eng;
 
 namespace {
@@ -11,13 +13,17 @@ namespace {
 struct ProgressTest : Widgets, LProgressViewDelegate {
   std::string told;
   LProgressView* view;
+  std::function<void()> whenFull = [] {};
   ProgressTest() {
     rig.pictureSize("empty.png", {200, 10});
     rig.pictureSize("full.png", {200, 10});
     view = put(rig.scene(), LProgressView::create("empty.png", "full.png"));
     view->setDelegate(this);
   }
-  void isFull() override { told += "full "; }
+  void isFull() override {
+    told += "full ";
+    whenFull();
+  }
   void isEmpty() override { told += "empty "; }
   void isFinish() override { told += "finish"; }
   float percent() const { return as<Bar>(view->childAt(0))->percent(); }
@@ -58,6 +64,33 @@ TEST_F(ProgressTest, FillsABarForEachLevel) {
   view->setExpProgress(0.6f, true); // goes on to the new value
   rig.settle();
   EXPECT_EQ(told, "full empty finish");
+  EXPECT_NEAR(percent(), 60, 1e-3);
+}
+
+TEST_F(ProgressTest, MayBeHeldOrSetWhileItIsFull) {
+  whenFull = [&] { view->pauseAllSchedulerAndActions(); }; // the screen celebrates the level
+  view->setExpProgress(1.3f, true);
+  rig.step(1. / 60, 200);
+  EXPECT_EQ(percent(), 100);
+  view->resumeAllSchedulerAndActions();
+  rig.settle();
+  EXPECT_EQ(std::exchange(told, ""), "full empty finish");
+
+  whenFull = [&] { view->setProgress(1, false); }; // the last level
+  view->setExpProgress(2.3f, true);
+  rig.settle();
+  EXPECT_EQ(percent(), 100);
+  EXPECT_EQ(told, "full ");
+}
+
+TEST_F(ProgressTest, RunsAgainAfterItWasTakenAway) {
+  Ref<LProgressView> kept(view);
+  view->setExpProgress(2.3f, true);
+  rig.step();
+  view->remove();
+  put(rig.scene(), kept);
+  view->setExpProgress(.6f, true);
+  rig.settle();
   EXPECT_NEAR(percent(), 60, 1e-3);
 }
 

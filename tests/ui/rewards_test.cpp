@@ -61,6 +61,16 @@ TEST_F(RewardTest, ATapDescribesARewardAndADragMovesTheStrip) {
   }
 }
 
+TEST_F(RewardTest, AWideTrayHasRoomForFive) {
+  for (int rewards : {5, 6}) {
+    std::vector<Ref<YDropNode>> list;
+    for (int i = 0; i < rewards; i++) list.push_back(make<YDropNode>(DropCoin, 0, 0, 0));
+    auto board = make<RewardBoard>(list, 248, std::vector<std::string>{"many"});
+    EXPECT_EQ(as<Scroll>(board->childAt(0))->draggable, rewards > 5);
+    EXPECT_EQ(board->count(), rewards > 5 ? 3 : 1); // with arrows
+  }
+}
+
 TEST_F(RewardTest, ARowTellsTapsOnIconsFromItsOwn) {
   rig.pictureSize("row.png", {270, 112});
   auto* list = put(rig.scene(), LTableView::create(300), {.at = {20, 100}}); // the row lies from 20, 288 up

@@ -47,6 +47,10 @@ TEST_F(BoardTest, TurnsPagesSidewaysAndPartsUpAndDown) {
   EXPECT_EQ(heard(), "page2 page1 page0 ");
   const float top = 160 - 260; // five rows and a margin
   EXPECT_EQ(board->getContainerY(), top);
+  const Rect thumb = rig.scene()->childAt(0)->childAt(0)->box();
+  EXPECT_EQ(thumb.w, 6);
+  EXPECT_NEAR(thumb.h, 160 * 160 / 260.f, .1);
+  EXPECT_NEAR(thumb.y + thumb.h, 160, .1);
   const struct {
     const char* name;
     Vec from, step;

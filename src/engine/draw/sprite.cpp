@@ -168,7 +168,7 @@ void Slice::setStretch(Rect stretch) { stretch_ = stretch; }
 void Slice::setFrame(Ref<Frame> frame) {
   Size drawn = size();
   Sprite::setFrame(std::move(frame));
-  setSize(drawn);
+  if (drawn != Size{}) setSize(drawn); // else the first picture's own
 }
 
 namespace {
