@@ -3,7 +3,9 @@
 #include "engine/core/clock.h"
 #include "engine/draw/canvas.h"
 #include "engine/draw/graphics.h"
+#include "engine/draw/sprite.h"
 #include "engine/io/files.h"
+#include "engine/text/label.h"
 #include "network/server_address.h"
 #include "shell/server/server.h"
 #include "shell/speaker.h"
@@ -137,6 +139,20 @@ void Desktop::touch(eng::Stage::Phase phase, eng::Vec point) {
 bool Desktop::shows(eng::Vec point) const {
   const eng::Size size = eng::stage().windowSize();
   return eng::Rect{0, 0, size.w, size.h}.has(point);
+}
+
+std::optional<eng::Vec> Desktop::find(const std::string& name) const {
+  std::optional<eng::Vec> found;
+  if (auto* scene = eng::stage().running())
+    for (auto& [node, box, opacity] : eng::Painter::record(*scene)) {
+      const auto* label = dynamic_cast<eng::Label*>(node);
+      const auto* sprite = dynamic_cast<eng::Sprite*>(node);
+      const eng::Vec middle{box.x + box.w / 2, eng::stage().windowSize().h - box.y - box.h / 2};
+      const bool named = label ? label->text().find(name) != std::string::npos
+                               : sprite && sprite->frame() && sprite->frame()->name == name;
+      if (named && shows(middle)) found = middle;
+    }
+  return found;
 }
 
 bool Desktop::savePicture(const std::string& file) const {

@@ -29,6 +29,8 @@ public:
 
   void touch(eng::Stage::Phase phase, eng::Vec point); // design points, y down from the upper left
   bool shows(eng::Vec point) const;
+  // The middle of what is on the screen: a label with this text, or a picture of this name; of several the uppermost.
+  std::optional<eng::Vec> find(const std::string& name) const;
   bool keyboardOpen() const { return keyboardOpen_; }
   bool savePicture(const std::string& file) const;
   void

@@ -4,6 +4,7 @@
 #include "engine/core/clock.h"
 #include "engine/io/files.h"
 #include "platform/java.h"
+#include "shell/web_page.h"
 
 #include <dlfcn.h>
 #include <jni.h>
@@ -64,5 +65,14 @@ JNIEXPORT jstring Java_desktop_Surroundings_clipboard(JNIEnv*, jclass) {
 }
 
 JNIEXPORT jstring Java_desktop_Surroundings_folder(JNIEnv*, jclass) { return java::fromText(eng::files::writable()); }
+
+JNIEXPORT void Java_desktop_Surroundings_openPage(JNIEnv*, jclass) { webPage::open(); }
+JNIEXPORT void Java_desktop_Surroundings_placePage(JNIEnv*, jclass, jint x, jint y) { webPage::place(x, y); }
+JNIEXPORT void Java_desktop_Surroundings_resizePage(JNIEnv*, jclass, jint w, jint h) { webPage::resize(w, h); }
+JNIEXPORT void Java_desktop_Surroundings_showPage(JNIEnv*, jclass, jboolean visible) { webPage::show(visible); }
+JNIEXPORT void Java_desktop_Surroundings_closePage(JNIEnv*, jclass) { webPage::close(); }
+JNIEXPORT void Java_desktop_Surroundings_loadPage(JNIEnv*, jclass, jstring address) {
+  eng::post([address = java::toText(address)] { webPage::load(address); });
+}
 
 } // extern "C"

@@ -19,11 +19,12 @@ using Phase = eng::Stage::Phase;
 struct Form {
   std::string usage;
   size_t least = 0, most = 0; // numbers
-  bool text = false;          // takes the rest of the line instead
+  bool text = false;          // takes the rest of the line instead; with least, when that is no number
 };
 const std::map<std::string, Form> forms = {
     {"wait", {"wait SECONDS", 1, 1}},
-    {"tap", {"tap X Y", 2, 2}},
+    {"see", {"see NAME", 0, 0, true}},
+    {"tap", {"tap X Y, or tap NAME", 2, 2, true}},
     {"drag", {"drag X Y TO_X TO_Y [SECONDS]", 4, 5}},
     {"type", {"type TEXT", 0, 0, true}},
     {"key", {"key back|menu|delete|return", 0, 0, true}},
@@ -43,8 +44,9 @@ bool fits(const Step& step) {
 
 // Reads the rest of a line; false when it does not have the form.
 bool readRest(std::istringstream& words, const Form& form, Step& step) {
-  if (form.text) {
-    std::getline(words >> std::ws, step.text);
+  const int next = (words >> std::ws).peek();
+  if (form.text && !(form.least && (std::isdigit(next) || next == '-'))) {
+    std::getline(words, step.text);
     if (step.verb == "key") step.text.resize(std::min(step.text.find('#'), step.text.size()));
     step.text.resize(step.text.find_last_not_of(" \t\r") + 1);
     return fits(step);
@@ -62,6 +64,18 @@ void must(bool possible, const std::string& reason) {
 }
 
 void run(Desktop& desktop, double seconds = 0) { must(desktop.run(seconds), "the game has ended"); }
+
+// Waits until a text or picture is on the screen and stands still; answers its middle.
+Vec see(Desktop& desktop, const std::string& name) {
+  constexpr double patience = 30;
+  std::optional<Vec> before;
+  for (const double end = desktop.time() + patience; desktop.time() < end; run(desktop)) {
+    const auto now = desktop.find(name);
+    if (now && before == now) return *now;
+    before = now;
+  }
+  throw std::runtime_error("\"" + name + "\" does not appear");
+}
 
 void drag(Desktop& desktop, Vec from, Vec to, double seconds) {
   must(desktop.shows(from) && desktop.shows(to), "the point lies outside of the screen");
@@ -85,7 +99,11 @@ void walk(const Step& step, Desktop& desktop) {
   if (verb == "foreground") return must(desktop.comeBack(), "the app is not in the background");
   must(!desktop.away(), "the app is in the background");
   if (verb == "background") return desktop.goAway();
-  if (verb == "tap") return drag(desktop, point(0), point(0), 0);
+  if (verb == "see") return void(see(desktop, step.text));
+  if (verb == "tap") {
+    const Vec at = step.text.empty() ? point(0) : see(desktop, step.text);
+    return drag(desktop, at, at, 0);
+  }
   if (verb == "drag") return drag(desktop, point(0), point(2), step.numbers.size() > 4 ? step.numbers[4] : .3);
   if (verb == "key" && (step.text == "back" || step.text == "menu")) {
     eng::pressed(step.text == "back" ? eng::Key::Back : eng::Key::Menu);

@@ -2,6 +2,7 @@
 #include "engine/io/files.h"
 #include "page.h"
 #include "shell/desktop.h"
+#include "shell/java_machine.h"
 #include "shell/road.h"
 
 #include <algorithm>
@@ -50,6 +51,7 @@ int main(int count, char** arguments) try {
   const Options options = readOptions({arguments + 1, arguments + count});
   files::setPackage(PACKAGE);
   files::setWritable(PACKAGE "/../data");
+  const JavaMachine phone;
   Desktop desktop(options);
   Gallery gallery;
   desktop.start();

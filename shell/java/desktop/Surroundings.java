@@ -18,4 +18,14 @@ public class Surroundings {
     public static native void setClipboard(String text);
     public static native String clipboard();
     public static native String folder();
+
+    // The one web page above the game.
+    public static native void openPage();
+    public static native void placePage(int x, int y);
+    public static native void resizePage(int w, int h);
+    public static native void showPage(boolean visible);
+    public static native void closePage();
+
+    // On any thread.
+    public static native void loadPage(String address);
 }

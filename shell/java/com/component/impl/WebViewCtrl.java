@@ -2,7 +2,7 @@ package com.component.impl;
 
 import desktop.Surroundings;
 
-/** Shows no pages, but reports about them as if it did. */
+/** The page itself is drawn by the desktop program. */
 public class WebViewCtrl {
     private static final WebViewCtrl instance = new WebViewCtrl();
 
@@ -12,17 +12,20 @@ public class WebViewCtrl {
 
     public void openWebView(String address) {
         Surroundings.log("page " + address);
+        Surroundings.openPage();
         Surroundings.later.execute(() -> {
-            if (doLoadURL(address)) doLoadFinished();
+            if (doLoadURL(address)) Surroundings.loadPage(address);
         });
     }
 
     public void removeWebView() {
         Surroundings.log("page removed");
+        Surroundings.closePage();
     }
 
     public void setWebViewPos(int x, int y) {
         Surroundings.log("page at " + x + ", " + y);
+        Surroundings.placePage(x, y);
     }
 
     public void setWebViewPosX(int x) {
@@ -31,10 +34,12 @@ public class WebViewCtrl {
 
     public void setWebViewSize(int w, int h) {
         Surroundings.log("page " + w + " x " + h);
+        Surroundings.resizePage(w, h);
     }
 
     public void setVisible(boolean visible) {
         Surroundings.log("page visible " + visible);
+        Surroundings.showPage(visible);
     }
 
     public void browserOpenURL(String address) {
