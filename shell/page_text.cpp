@@ -10,9 +10,9 @@ namespace {
 
 const std::set<GumboTag> unseen = {GUMBO_TAG_HEAD,     GUMBO_TAG_SCRIPT,   GUMBO_TAG_STYLE,
                                    GUMBO_TAG_TEMPLATE, GUMBO_TAG_NOSCRIPT, GUMBO_TAG_TEXTAREA};
-const std::set<GumboTag> inLine = {GUMBO_TAG_A,    GUMBO_TAG_ABBR,  GUMBO_TAG_B,   GUMBO_TAG_CODE, GUMBO_TAG_EM,  GUMBO_TAG_FONT,
-                                   GUMBO_TAG_I,    GUMBO_TAG_IMG,   GUMBO_TAG_S,   GUMBO_TAG_SMALL, GUMBO_TAG_SPAN, GUMBO_TAG_STRONG,
-                                   GUMBO_TAG_SUB,  GUMBO_TAG_SUP,   GUMBO_TAG_U};
+const std::set<GumboTag> inLine = {GUMBO_TAG_A,    GUMBO_TAG_ABBR,   GUMBO_TAG_B,   GUMBO_TAG_CODE, GUMBO_TAG_EM,
+                                   GUMBO_TAG_FONT, GUMBO_TAG_I,      GUMBO_TAG_IMG, GUMBO_TAG_S,    GUMBO_TAG_SMALL,
+                                   GUMBO_TAG_SPAN, GUMBO_TAG_STRONG, GUMBO_TAG_SUB, GUMBO_TAG_SUP,  GUMBO_TAG_U};
 
 class Reader {
 public:

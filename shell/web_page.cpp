@@ -29,6 +29,7 @@ template <class... A> void tellJava(const char* method, const char* signature, c
 
 // The address of a link, as seen from the page that it stands on.
 std::string absolute(const std::string& link, const std::string& page) {
+  if (link.starts_with('#')) return page;
   const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
   constexpr int flags = CURLU_NON_SUPPORT_SCHEME | CURLU_URLENCODE;
   char* text = nullptr;
@@ -73,12 +74,13 @@ public:
     if (address.starts_with(packaged)) {
       auto file = files::read("assets/" + address.substr(packaged.size()));
       http::Reply reply;
+      reply.tag = address;
       reply.ok = file.has_value();
       reply.body = file.value_or("");
       return loaded(reply);
     }
     tell("<p>Loading…</p>");
-    http::get(address, {this, &Page::loaded});
+    http::get(address, {this, &Page::loaded}, address);
   }
 
   void setFrame(Vec corner, Size size) { // in pixels of the surface, from its upper left
@@ -103,8 +105,10 @@ public:
 
 private:
   void loaded(const http::Reply& reply) {
-    tell(reply.ok ? reply.body
-                  : "<h2>This page cannot be loaded</h2><p>Check the connection, then <a href=\"\">try again</a>.</p>");
+    if (reply.tag != address_) return; // the player has gone on to another page
+    tell(reply.ok
+             ? reply.body
+             : "<h2>This page cannot be loaded</h2><p>Check the connection, then <a href=\"#\">try again</a>.</p>");
     tellJava("doLoadFinished", "()V");
   }
 
@@ -136,7 +140,9 @@ private:
     float x = left;
     for (auto& part : paragraph.parts) {
       const Style style{.font = part.bold || paragraph.heading ? "Helvetica-Bold" : "Helvetica",
-                        .color = !part.link.empty() ? linked : paragraph.heading ? title : ink};
+                        .color = !part.link.empty()  ? linked
+                                 : paragraph.heading ? title
+                                                     : ink};
       std::string piece; // what stands on one line
       const auto finish = [&] {
         if (piece.empty()) return;
@@ -187,7 +193,7 @@ void fit() {
 } // namespace
 
 void webPage::open() {
-  close();
+  if (page) return;
   if (auto* scene = stage().running()) page = put(scene, make<Page>(), {.z = above});
   fit();
 }

@@ -4,10 +4,10 @@
 #include <string>
 
 namespace webPage {
-void open();                            // an empty one, in place of the last
-void load(const std::string& address);  // http, https, or a file of the package
-void place(int x, int y);               // of its upper left corner, in pixels of the surface
-void resize(int w, int h);              // in pixels
+void open();                           // an empty one, unless one is open
+void load(const std::string& address); // http, https, or a file of the package
+void place(int x, int y);              // of its upper left corner, in pixels of the surface
+void resize(int w, int h);             // in pixels
 void show(bool visible);
 void close();
 } // namespace webPage

@@ -26,7 +26,7 @@ WUserAgreement::WUserAgreement() : Modal(-128) {
   auto* page = put(this, make<LWebViewLayer>());
   page->setDelegate(this);
   page->openWebView("file:///android_asset/tessaly_user_agreement.htm");
-  page->setPos(0, 270);
+  page->setPos(40, 270);
   page->setWebSize(277, 209);
 }
 

@@ -1,5 +1,6 @@
 #include "data/accounts.h"
 #include "engine/scene/stage.h"
+#include "engine/text/label.h"
 #include "platform/guest_binding.h"
 #include "platform/movie_player.h"
 #include "platform/phone.h"
@@ -102,9 +103,9 @@ TEST_F(Screens, ShowsPages) {
   auto* page = show<LWebViewLayer>();
   page->setDelegate(&host);
   EXPECT_TRUE(LAlertViewController::shareAlertViewController()->getLockState());
-  for (auto address : {"http://a", "http://refused", "openurloutside://b/c", "http://d"}) page->openWebView(address);
-  EXPECT_TRUE(soon([&] { return host.heard.size() == 5; }));
-  EXPECT_THAT(host.heard, ElementsAre("http://a", "loaded", "http://refused", "http://d", "loaded"));
+  for (auto address : {"http://refused", "openurloutside://b/c", "http://localhost:1/a"}) page->openWebView(address);
+  EXPECT_TRUE(soon([&] { return host.heard.size() == 3; }));
+  EXPECT_THAT(host.heard, ElementsAre("http://refused", "http://localhost:1/a", "loaded"));
   EXPECT_THAT(rig.opened, ElementsAre("http://b/c"));
   EXPECT_THAT(rig.log, Contains("page at 40, 206"));
   EXPECT_THAT(rig.log, Contains("page 554 x 540"));
@@ -118,6 +119,25 @@ TEST_F(Screens, ShowsPages) {
   EXPECT_THAT(rig.log, ElementsAre("page removed"));
   EXPECT_EQ(WebViewDelegate::GetInstance()->GetDelegate(), nullptr);
   EXPECT_FALSE(LAlertViewController::shareAlertViewController()->getLockState());
+}
+
+TEST_F(Screens, DrawPagesWhoseLinksCanBeTapped) {
+  const auto find = [&](std::string_view text) {
+    eng::Node* found = nullptr;
+    for (auto& drawn : rig.drawn())
+      if (auto* label = dynamic_cast<eng::Label*>(drawn.node); label && label->text() == text) found = label;
+    return found;
+  };
+  auto* page = show<LWebViewLayer>();
+  page->openWebView("file:///android_asset/tessaly_user_agreement.htm");
+  EXPECT_TRUE(soon([&] { return find("Your account"); }));
+  page->openWebView("http://localhost:1/a"); // nobody is there
+  ASSERT_TRUE(soon([&] { return find("try again"); }));
+  rig.log.clear();
+  rig.tap(find("try again"));
+  EXPECT_THAT(rig.log, Contains("page http://localhost:1/a"));
+  page->remove();
+  EXPECT_EQ(find("try again"), nullptr);
 }
 
 TEST_F(Screens, LinksGuests) {

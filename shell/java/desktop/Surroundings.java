@@ -5,12 +5,26 @@ import java.util.concurrent.Executors;
 
 /** What the desktop program offers to the classes that stand in for a phone. */
 public class Surroundings {
-    /** The thread on which results arrive, as they would on a phone. */
-    public static final ExecutorService later = Executors.newSingleThreadExecutor(task -> {
+    private static final ExecutorService phone = Executors.newSingleThreadExecutor(task -> {
         Thread thread = new Thread(task, "phone");
         thread.setDaemon(true);
         return thread;
     });
+
+    /** Does it on the thread on which results arrive, as they would on a phone. The game waits for them. */
+    public static void later(Runnable task) {
+        long awaited = await();
+        phone.execute(() -> {
+            try {
+                task.run();
+            } finally {
+                arrived(awaited);
+            }
+        });
+    }
+
+    private static native long await();
+    private static native void arrived(long awaited);
 
     // On the game's thread only.
     public static native void log(String line);

@@ -27,7 +27,6 @@ public:
   virtual void setClipboard(std::string_view) {}
   virtual std::string clipboard() { return {}; }
   virtual void openAddress(std::string_view) {} // http and https only, checked by openAddress() below
-  virtual void placeView(int /*view*/, Rect /*pixels*/) {}
   virtual std::string server() { return {}; } // HOST:PORT that goes before every address that the game knows
   virtual std::string publicAddressHost() { return {}; } // an http address, likewise
 };

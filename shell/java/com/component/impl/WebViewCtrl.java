@@ -13,7 +13,7 @@ public class WebViewCtrl {
     public void openWebView(String address) {
         Surroundings.log("page " + address);
         Surroundings.openPage();
-        Surroundings.later.execute(() -> {
+        Surroundings.later(() -> {
             if (doLoadURL(address)) Surroundings.loadPage(address);
         });
     }

@@ -33,7 +33,7 @@ public class VJMobileGamePlatform {
         } catch (IOException error) {
             result.flag = 1;
         }
-        Surroundings.later.execute(() -> VJPlatformSupport.OnLoginNotify(result));
+        Surroundings.later(() -> VJPlatformSupport.OnLoginNotify(result));
     }
 
     public static boolean loadLastLoginInfo(LoginRet record) {
@@ -64,7 +64,7 @@ public class VJMobileGamePlatform {
         Surroundings.log("shares " + what);
         ShareRet result = new ShareRet();
         result.platform = platform;
-        Surroundings.later.execute(() -> VJPlatformSupport.OnShareNotify(result));
+        Surroundings.later(() -> VJPlatformSupport.OnShareNotify(result));
     }
 
     public static void shareTextIconToTindle(String title, String text, String tag, byte[] icon, int length) {
@@ -91,12 +91,12 @@ public class VJMobileGamePlatform {
         FacebookInfo result = new FacebookInfo();
         result.userId = "desktop-friend";
         result.userName = result.name = "Friend";
-        Surroundings.later.execute(() -> VJPlatformSupport.OnFacebookInfoNotify(result));
+        Surroundings.later(() -> VJPlatformSupport.OnFacebookInfoNotify(result));
     }
 
     public static void VJFeedback(String text) {
         Surroundings.log("feedback " + text);
-        Surroundings.later.execute(() -> VJPlatformSupport.OnFeedbackNotify(new CallbackFlag()));
+        Surroundings.later(() -> VJPlatformSupport.OnFeedbackNotify(new CallbackFlag()));
     }
 
     public static boolean VJIsPlatformInstalled(int platform) {

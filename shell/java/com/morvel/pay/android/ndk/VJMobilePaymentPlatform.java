@@ -24,7 +24,7 @@ public class VJMobilePaymentPlatform {
         result.appPoints = 60;
         result.buyerId = openId;
         result.transactionId = "desktop-" + ++purchases;
-        Surroundings.later.execute(() -> VJPayPlatformSupport.OnPurchaseNotify(result));
+        Surroundings.later(() -> VJPayPlatformSupport.OnPurchaseNotify(result));
     }
 
     public static void setEnvironment(int environment) {
