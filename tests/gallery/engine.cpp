@@ -99,7 +99,6 @@ void nodes(Scene* scene) {
   canvas->draw(hole.get());
   canvas->end();
   shelf("canvas, a hole", canvas);
-  auto dim = make<Node>();
   auto passing = tile();
   passing->setOpacity(90);
   passing->cascade(true, false);
@@ -129,7 +128,7 @@ void nodes(Scene* scene) {
     put(scene, box, {.at = DP(x, y) - Vec{label->size().w, label->size().h} / 2});
   }
   float x = 8;
-  for (float size : {8.f, 10.f, 12.5f, 16.f, 22.f}) {
+  for (float size : {8.f, 10.f, 12.5f, 15.f, 18.f}) {
     auto label = put(scene, text("Ag 英雄 9", D(size)), {.at = DP(x, 95), .anchor = {0, 0.5f}});
     x += label->size().w / D(1) + 8;
   }

@@ -232,7 +232,7 @@ def text(ctx, words, x, y, w, h, fill=(GOLD_LIGHT, GOLD), edge=INK, font=TEXT, a
     ctx.set_font_size(1)
     border, spacing = 0.14, 1.2
     high = -ctx.text_extents("H").y_bearing
-    low = 0.2 if any(c in lines[-1] for c in "gjpqy,;Q()") else 0.02
+    low = 0.2 if re.search("[a-z,;Q()]", lines[-1]) else 0.02  # all small letters count alike, so that neighbours match
     widest = max(ctx.text_extents(line).width for line in lines) + slant * high + border
     block = high + spacing * (len(lines) - 1)
     by_height = min(h / (block + low + border), size or 1000)
