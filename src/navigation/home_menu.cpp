@@ -4,6 +4,7 @@
 #include "engine/draw/particles.h"
 #include "engine/io/prefs.h"
 #include "navigation/controller.h"
+#include "navigation/home_team.h"
 #include "navigation/news.h"
 #include "navigation/screens.h"
 #include "player/levels.h"
@@ -29,11 +30,11 @@ struct LHomeMenu::Feature {
 
 enum { Upgrade, Strengthen, Smith, Tavern, Bag, Skills };
 const std::vector<LHomeMenu::Feature> LHomeMenu::features{
-    {"heroUpgarde", "heroUpgarde", "LHearUpgrade", {-78, 65}, "Config_of_HeroUpgrade", {52}},
-    {"heroEvolve", "strengthen", "YCardIntensifyMenu", {1, 63}, "Config_of_HeroEvolve", {96, 1072, 1116, 1121}},
-    {"blacksmith", "equipment", "KBlacksmithMenu", {78, 65}, "Config_of_ItemCombine", {1003, 110, 117, 1097}},
+    {"heroUpgarde", "heroUpgarde", "LHearUpgrade", {-78, 64}, "Config_of_HeroUpgrade", {52}},
+    {"heroEvolve", "strengthen", "YCardIntensifyMenu", {0, 64}, "Config_of_HeroEvolve", {96, 1072, 1116, 1121}},
+    {"blacksmith", "equipment", "KBlacksmithMenu", {78, 64}, "Config_of_ItemCombine", {1003, 110, 117, 1097}},
     {"tavern", "tavern", "YMyTavern", {-78, 140}, "", {}},
-    {"equipment", "Bag", "KEquipPack", {1, 141}, "Config_of_Item", {79, 1009, 1014}},
+    {"equipment", "Bag", "KEquipPack", {0, 140}, "Config_of_Item", {79, 1009, 1014}},
     {"skills", "skills", "KSkillMenuLayer", {78, 140}, "Config_of_HeroSkill", {63, 125, 1020}},
 };
 
@@ -103,15 +104,14 @@ void LHomeMenu::addTeam() {
   switch_ = put(hollow, LButton::create(DS(40, 40)), {.at = {hollow->size().w / 2, hollow->size().h / 2}});
   switch_->setTarget([this] { setTeamView(!pets_, true); });
 
-  if (auto team = tryScreen("WHomeTeamLayer"); (team_ = as<HomeTeam>(team))) {
-    team_->tapped = {this, [](int place) {
-                       guideDid({1041});
-                       openScreen(screen("LCardListShow", place));
-                     }};
-    put(ground_, team, {.at = DP(18, 215), .z = 10});
-  }
+  team_ = put(ground_, make<WHomeTeamLayer>(), {.at = DP(18, 215), .z = 10});
+  team_->tapped = {this, [](int place) {
+                     guideDid({1041});
+                     openScreen(screen("LCardListShow", place));
+                   }};
+  team_->petTapped = {this, [] { openScreen(screen("KPetListShow")); }};
   auto* settings =
-      put(ground_, LMenu::create("btn_bg_team_setting.png"), {.at = DP(225, 200), .anchor = {0, 0}, .z = 11});
+      put(ground_, LMenu::create("btn_bg_team_setting.png"), {.at = DP(218, 210), .anchor = {0, 0}, .z = 11});
   settings->setSprite(picture("btn_team_setting.png"));
   settings->setTarget([] { openScreen(screen("WSelectTeamLayer")); });
   setTeamView(false);
@@ -121,7 +121,7 @@ void LHomeMenu::setTeamView(bool pets, bool animated) {
   pets_ = pets;
   switch_->setSprite(Normal, picture(pets ? "home_team_hero.png" : "home_team_pet.png"));
   title_->setPicture(pets ? "title_home_team_pet.png" : "title_my_ranks.png");
-  if (team_) team_->petTeamSwitch(pets, animated);
+  team_->petTeamSwitch(pets, animated);
 }
 
 // The features.

@@ -6,19 +6,13 @@
 #include <vector>
 
 class LButton;
-
-// The strip with the player's team. The feature of the teams derives from it and fills its row, "WHomeTeamLayer".
-class HomeTeam : public eng::Layer {
-public:
-  eng::Call<void(int place)> tapped;                        // 0 is the captain, 1 to 4 are members
-  virtual void petTeamSwitch(bool pets, bool animated) = 0; // shows them in place of the heroes
-};
+class WHomeTeamLayer;
 
 class LHomeMenu : public eng::Layer, KEquipSystemNotification {
 public:
   LHomeMenu();
   ~LHomeMenu() override;
-  HomeTeam* getTeam() const { return team_; } // none until there is one
+  WHomeTeamLayer* getTeam() const { return team_; }
   void setTeamView(bool pets, bool animated = false);
 
 private:
@@ -43,7 +37,7 @@ private:
 
   eng::Sprite* ground_;
   eng::Sprite* title_;
-  HomeTeam* team_ = nullptr;
+  WHomeTeamLayer* team_;
   LButton* switch_;
   bool pets_ = false;
   std::vector<Button> buttons_;

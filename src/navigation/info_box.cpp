@@ -24,10 +24,9 @@ static std::string bonus(KUserInformationModel::Buff which, const char* minutes,
 
 LUseInfoBombBox::LUseInfoBombBox(float fingerX) : left_(fingerX >= stage().windowSize().w / 2) {
   cascade(true, false);
-  auto ground = picture("bg_header_info.png");
-  setSize(ground->size());
+  setSize(picture("bg_header_info.png")->size());
   const Size size = this->size();
-  put(this, ground, {.at = {size.w / 2 + D(10), size.h / 2}})->setScaleX(1.3f);
+  put(this, slice("bg_header_info.png", {size.w + D(26), size.h}), {.at = {size.w / 2 + D(5), size.h / 2}});
 
   auto* levels = KExpLevelSystem::shareKExpLevelSystem();
   auto* user = KUserInformationModel::shareKUserInformationModel();

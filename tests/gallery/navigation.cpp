@@ -6,13 +6,27 @@
 #include "navigation/notice_board.h"
 #include "navigation/tab_bar.h"
 #include "page.h"
+#include "player/card_system.h"
 #include "player/coins.h"
 #include "player/levels.h"
 #include "player/prepaid.h"
+#include "player/teams.h"
 #include "player/user.h"
 #include "player/vigor.h"
 
 using namespace eng;
+
+static void gatherTeam() {
+  const std::vector<int> heroes{1006114, 1002114, 1020134, 1019134};
+  Fields team{0, 1, 1, 1, 1, 0, 0, heroes.size()};
+  for (int hero : heroes) {
+    const auto id = std::to_string(hero);
+    KCardSystem::shareKCardSystem()->addCardInfoModelToList(make<KCardInfoModel>(id, hero, 5000));
+    team.add(id);
+  }
+  team.add("0"), team.add("-1"); // places for pets
+  WHeroTeamManager::shareWHeroTeamManager()->protocolCallback18(false, team);
+}
 
 static LTabBarController* show(Scene* scene, int level = 14) {
   auto* user = KUserInformationModel::shareKUserInformationModel();
@@ -23,6 +37,8 @@ static LTabBarController* show(Scene* scene, int level = 14) {
   KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(98765);
   KVigorSystem::shareKVigorSystem()->setVigorMaxLimit(120);
   KVigorSystem::shareKVigorSystem()->setVigor(87);
+  user->setImperium(60);
+  gatherTeam();
   setNews("GFriendView", "applications", 3);
   setNews("LPeckGiftsLayer", "packs", -1);
   setNews("KMailBoxLayer", "guild", 150);
@@ -47,4 +63,5 @@ static Page pushed("a pushed screen", [](Scene* scene) {
   put(screen.get(), slice("other/main_interface_optin_box.png", area), {.at = {area.w / 2, area.h / 2}});
   main->pushLayerNoVisible(screen);
 });
+static Page pets("home, pets", [](Scene* scene) { as<LHomeMenu>(show(scene)->getLayer(0))->setTeamView(true); });
 static Page tabs("home, second tabs", [](Scene* scene) { show(scene)->getTabBar()->setTabPage(1); });

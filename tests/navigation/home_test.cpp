@@ -6,6 +6,9 @@
 #include "navigation/main_scene.h"
 #include "navigation/notice_board.h"
 #include "navigation/screens.h"
+#include "player/card_system.h"
+#include "player/teams.h"
+#include "ui/hero_card.h"
 #include "ui/prompt.h"
 
 using namespace eng;
@@ -48,6 +51,36 @@ TEST_F(HomeTest, AFeatureBreaksItsChainWhenItHasOpened) {
     EXPECT_EQ(as<Skills>(root()) != nullptr, filled);
     blocked();
   }
+}
+
+TEST_F(HomeTest, TheTeamShowsWhoFights) {
+  std::vector<int> places;
+  const screens::Row row("LCardListShow", [&](const Value& place) {
+    places.push_back(place.number());
+    return nullptr;
+  });
+  main->setLayerNoVisible(make<LHomeMenu>());
+  auto* cards = KCardSystem::shareKCardSystem();
+  for (const char* id : {"a", "b"}) cards->addCardInfoModelToList(make<KCardInfoModel>(id, 1006114));
+  // The answer comes while the screen is open. Nobody owns the third card any more.
+  WHeroTeamManager::shareWHeroTeamManager()->protocolCallback18(false,
+                                                                {0, 1, 1, 1, 1, 0, 0, 3, "a", "b", "sold", 0, -1});
+  rig.step();
+  auto heads = [&] {
+    const auto drawn = rig.drawn();
+    return std::count_if(drawn.begin(), drawn.end(), [](auto& one) { return as<LHearCard>(one.node) != nullptr; });
+  };
+  EXPECT_EQ(heads(), 2);
+  constexpr Vec captain{50, 335}, second{108, 335};
+  rig.tap(captain);
+  rig.tap(second);
+  EXPECT_EQ(places, (std::vector{0, 1}));
+  static_cast<LHomeMenu*>(root())->setTeamView(true, true);
+  rig.step(.1, 4);
+  rig.tap(captain);
+  EXPECT_EQ(places.size(), 2u) << "a pet's place now";
+  KCardSystem::cleanKCardSystem();
+  WHeroTeamManager::cleanWHeroTeamManager();
 }
 
 TEST_F(HomeTest, TheBarTellsMoreUnderAFinger) {

@@ -5,6 +5,7 @@
 #include "player/fragments.h"
 #include "player/play.h"
 #include "player/prepaid.h"
+#include "player/teams.h"
 #include "player/user.h"
 #include "player/vigor.h"
 
@@ -30,6 +31,25 @@ TEST_F(Play, LoadsWhatTheServerKeeps) {
   EXPECT_TRUE(soon([&] { return vigor->getCanBuyVigorCount() == 2; }));
   EXPECT_EQ(vigor->getVigor(), vigor->getVigorMaxLimit());
   EXPECT_EQ(KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), 5000 - 10);
+}
+
+TEST_F(Play, KeepsTheTeams) {
+  auto* teams = WHeroTeamManager::shareWHeroTeamManager();
+  ASSERT_TRUE(
+      soon([&] { return KCardSystem::shareKCardSystem()->getIsInited() && !teams->getTeam(BossMode).pets.empty(); }));
+  const auto& team = teams->getTeam(StageMode);
+  EXPECT_EQ(team.heroes.size(), 4u);
+  EXPECT_THAT(team.pets, testing::ElementsAre("0", "-1"));
+  const auto cards = teams->cardsOf(team);
+  ASSERT_EQ(cards.size(), 4u);
+  const int leadership = teams->getTeamLeaderShip(team);
+  EXPECT_GT(leadership, cards[0]->getCardModelImperiumNeed());
+  KCardSystem::shareKCardSystem()->removeCardInfoModelFromListByCardId(team.heroes[0]); // sold
+  EXPECT_EQ(teams->cardsOf(team).size(), 3u);
+  EXPECT_LT(teams->getTeamLeaderShip(team), leadership);
+
+  teams->protocolCallback18(false, {0, 1, 1, 1, 1, 0, 0, 1000000, "cut short"});
+  EXPECT_TRUE(teams->cardsOf(teams->getTeam(StageMode)).empty());
 }
 
 TEST_F(Play, ChangesCardsWithTheServer) {

@@ -50,7 +50,7 @@ def tower_row(ctx, w, h, entry):
 
 def home_ground(ctx, w, h, entry):
     window(ctx, 0, 0, w, h)
-    slot(ctx, 16, 38, 288, 116, r=8, edge=GOLD_DARK, alpha=0.55)
+    slot(ctx, 16, 36, 288, 106, r=8, edge=GOLD_DARK, alpha=0.55)
 
 
 def ground(ctx, w, h, entry):
@@ -366,6 +366,10 @@ def boss_page(ctx, w, h, entry):
     slot(ctx, 5, 6, 98 if w < 260 else 70, h - 13, r=5, alpha=0.6)
 
 
+def info_box(ctx, w, h, entry):
+    slot(ctx, 1, 1, w - 2, h - 2, edge=GOLD, r=6, alpha=0.97)
+
+
 def message_plate(ctx, w, h, entry):
     slot(ctx, 1, 1, w - 2, h - 2, edge=GOLD, r=h / 2, alpha=0.95)
     rounded(ctx, 3, 3, w - 6, h - 6, h / 2)
@@ -424,7 +428,7 @@ PANELS = {
     "mailbox_video_slot_sel.png": tick_box, "bg_horn_infor_grid_line.png": chat_row, "dialogBoxContent.png": plain_white,
     "carnival/back.png": stage, "carnival/upbg.png": festive_band, "share_bg_shadow.png": soft_edge,
     "bg_layer_out.png": list_shadow, "card_hero/card_icon_box.png": shield, "home_team_pet_bg1.png": round_hollow,
-    "prompt_open_bg.png": prompt, "other/message_box_time.png": message_plate, "horn_frame.png": banner,
+    "prompt_open_bg.png": prompt, "other/message_box_time.png": message_plate, "horn_frame.png": banner, "bg_header_info.png": info_box,
     "luck_hero_bg_blue.png": small_head_place, "luck_hero_bg_purple.png": small_head_place,
     "msw_forecast_team_cell_bg_giveup.png": given_up,
 }
