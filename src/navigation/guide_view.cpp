@@ -83,8 +83,11 @@ void KPlayerGuideView::addTalk() {
     if (step_->getComfirmType())
       answer("btn_yes.png", 120, {this, [this] {
                                     auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
-                                    guide->gotoLayerBySerialNum(step_->getGuideSerialNum());
-                                    guide->setGuideState(step_->getComfirmNext());
+                                    const int step = guide->getGuideSerialNum();
+                                    guide->gotoLayerBySerialNum(step);
+                                    // A screen that is not open yet has ended the guide.
+                                    if (guide->getGuideSerialNum() == step)
+                                      guide->setGuideState(step_->getComfirmNext());
                                   }});
     if (step_->getCancelType())
       answer("btn_no.png", 50,

@@ -21,7 +21,11 @@ static void show(
 }
 
 static Page talk("guide talks", [](Scene* scene) { show(scene, 1); });
-static Page tab("guide shows a tab", [](Scene* scene) { show(scene, 6); });
+static Page board("guide shows the heroes", [](Scene* scene) { show(scene, 2); });
+static Page features("guide shows the features", [](Scene* scene) { show(scene, 3); });
+static Page bar("guide shows the upper bar", [](Scene* scene) { show(scene, 4); });
+static Page tabs("guide shows the tabs", [](Scene* scene) { show(scene, 5); });
+static Page tab("guide shows a tab", [](Scene* scene) { show(scene, 1045); });
 static Page feature("guide shows a feature", [](Scene* scene) { show(scene, 1020); });
 static Page question("guide asks", [](Scene* scene) { show(scene, 200); });
 static Page hand("guide drags, and can be skipped", [](Scene* scene) {

@@ -115,7 +115,7 @@ TEST_F(ControllerTest, TheBackKeyLeadsHomeAndOut) {
   main->pushLayerNoVisible(make<Screen<'P'>>());
   main->addLayer(make<Screen<'O'>>());
   auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
-  guide->setGuideState(7);
+  guide->setGuideState(50);
   rig.key(Key::Back);
   EXPECT_EQ(heard(), "APO") << "the guide covers the screen";
   guide->setGuideState(0);

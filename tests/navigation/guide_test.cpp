@@ -4,6 +4,7 @@
 #include "engine/core/text.h"
 #include "engine/widgets/scroll.h"
 #include "navigation/guide_menu.h"
+#include "navigation/home_menu.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
 #include "navigation/tab_bar.h"
@@ -47,7 +48,7 @@ TEST_F(GuideTest, BeginsWhatIsDue) {
     const char *opening, *levels;
     int atHome, atStages;
   } cases[]{
-      {1, "0", "0", 1, 0},   {1, "1", "0", 6, 0},     {1, "2", "0", 0, 50},       {1, "4", "0", 0, 0},
+      {1, "0", "0", 1, 0},   {1, "1", "0", 0, 0},     {1, "2", "0", 0, 50},       {1, "4", "0", 0, 0},
       {5, "4", "4", 51, 51}, {5, "4", "4.5", 51, 51}, {5, "4", "5", 0, 0},        {12, "0", "0", 1, 0},
       {7, "0", "0", 1, 0},   {12, "4", "11", 0, 0},   {40, "4", "0", 1115, 1115},
   };
@@ -101,29 +102,45 @@ TEST_F(GuideTest, RecordsHowFarThePlayerHasCome) {
   YNetManager::hooks = {};
   YNetManager::cleanYNetManager();
 }
+
+TEST_F(GuideTest, ShowsANewPlayerAroundAndLetsHimGo) {
+  KExpLevelSystem::shareKExpLevelSystem()->setLevel(1);
+  main->gotoHomeMenuLayer();
+  blocked();
+  guide->judgeNewPlayer();
+  int steps = 0;
+  for (; guide->covers() && steps < 10; steps++) rig.tap({160, 150}); // some holes lie there, over buttons
+  EXPECT_GT(steps, 3);
+  EXPECT_LT(steps, 10);
+  EXPECT_NE(as<LHomeMenu>(main->getLayer(0)), nullptr);
+  guide->judgeNewPlayer();
+  EXPECT_FALSE(guide->covers()) << "once is enough";
+}
+
 TEST_F(GuideTest, AStepThatLeadsNowhereEnds) {
+  KExpLevelSystem::shareKExpLevelSystem()->setLevel(3);
   main->gotoHomeMenuLayer();
   blocked();
   main->getTabBar()->setTabPage(1);
   for (bool there : {false, true}) {
     std::optional<screens::Row> row;
-    if (there) row.emplace("LTollGateLayer", [] { return make<Stages>(); });
-    guide->setGuideState(6);
+    if (there) row.emplace("GLotteryList", [] { return make<Stages>(); });
+    guide->setGuideState(1045);
     rig.step(.1, 12);
     rig.tap({160, 300}); // beside the hole
-    EXPECT_EQ(step(), 6);
-    Vec tab = main->getTabBar()->childAt(0)->childAt(1)->toWorld({20, 30});
+    EXPECT_EQ(step(), 1045);
+    Vec tab = main->getTabBar()->childAt(0)->childAt(2)->toWorld({20, 30});
     rig.down(tab); // a finger that drags must not carry the tab away from the hole
     rig.move(tab - Vec{40, 0});
     rig.up();
     rig.step(.1, 5);
-    EXPECT_EQ(step(), 6);
+    EXPECT_EQ(step(), 1045);
     rig.tap(tab);
-    EXPECT_EQ(step(), there ? 7 : 0);
+    EXPECT_EQ(step(), there ? 1046 : 0);
     blocked();
   }
   rig.tap({160, 300});
-  EXPECT_EQ(step(), 0) << "a tap anywhere ends it";
+  EXPECT_FALSE(guide->covers()) << "a tap anywhere ends it";
 
   KExpLevelSystem::shareKExpLevelSystem()->setLevel(1);
   guide->setGuideState(1045);
@@ -199,19 +216,19 @@ TEST_F(GuideTest, HelpsAfterALostBattle) {
 
 // Alerts and pop-ups come first.
 TEST_F(GuideTest, MakesWay) {
-  guide->setGuideState(7);
+  guide->setGuideState(1061);
   auto* view = rig.scene()->childAt(rig.scene()->count() - 1);
   auto shown = alert("Something else");
   EXPECT_FALSE(view->visible());
   rig.tap({160, 300});
-  EXPECT_EQ(step(), 7);
+  EXPECT_EQ(step(), 1061);
   shown->remove();
   EXPECT_TRUE(view->visible());
 
   guide->park();
   EXPECT_FALSE(guide->covers());
   guide->resume();
-  EXPECT_EQ(step(), 7);
+  EXPECT_EQ(step(), 1061);
   guide->park();
   guide->stop();
   guide->resume();
