@@ -166,7 +166,7 @@ bool LTabBarController::setLayer(Ref<Node> screen) {
   container_->setAt({place.x, size().h});
   slide(seq(delay(.1f), moveTo(.3f, place), sineOut(moveBy(.05f, DP(0, -8))), sineOut(moveBy(.2f, DP(0, 20))),
             sineOut(moveBy(.25f, DP(0, -12)))));
-  after(.8f, [this] { changing_ = false; });
+  after("changed", .8f, [this] { changing_ = false; }); // the tabs answer while it still swings
   return true;
 }
 
@@ -250,6 +250,7 @@ void LTabBarController::goBackLayer() {
 Vec LTabBarController::placeFor(Node* screen) const { return getOffPoint() - screen->at(); }
 
 void LTabBarController::slide(Action way) {
+  stopTimer("changed");
   container_->stopActions();
   container_->run(seq(way, Call<void()>(this, &LTabBarController::finishSlide)));
 }

@@ -241,7 +241,7 @@ void KPlayerGuideSystem::gotoLayerBySerialNum(int step) {
   case 209: openScreen(screen("KEquipFusion", 1)); break;
   case 307:
   case 308:
-  case 309: playerHooks.recharge("PlayerGuide_Buy_Vigour"); break;
+  case 309: openShop("PlayerGuide_Buy_Vigour"); break;
   }
 }
 

@@ -3,20 +3,28 @@
 #include "engine/core/text.h"
 #include "engine/text/digits.h"
 #include "engine/text/label.h"
-#include "engine/widgets/bar.h"
 #include "navigation/controller.h"
 #include "navigation/info_box.h"
 #include "navigation/notice_board.h"
 #include "navigation/screens.h"
-#include "platform/tracking.h"
 #include "player/user.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/labels.h"
+#include "ui/progress_view.h"
+#include "ui/rolling_numbers.h"
 
 using namespace eng;
 
-static float percent(int part, int whole) { return whole > 0 ? float(int64_t(part) * 100 / whole) : 0; }
+static float share(int part, int whole) { return whole > 0 ? std::min(float(part) / float(whole), 1.f) : 0; }
+
+// A count rolls to its new value, and shrinks when its place is too narrow.
+static constexpr float coinRoom = 56, diamondRoom = 52;
+static void showCount(LNumber* number, int64_t count, float room, bool animated) {
+  const float width = 9 * float(std::to_string(count).size());
+  number->setScale(std::min(.8f, room / width));
+  number->setString(count, animated);
+}
 
 InfoBar::InfoBar() {
   setBgTexture(Normal, "other/main_interface_top_infor_box.png");
@@ -50,43 +58,42 @@ InfoBar::InfoBar() {
   if (vip) put(this, picture("vip_xk_icon.png"), {.at = {D(15), h - D(15)}});
   put(this, fitted(user->getUserNickName(), D(12.5f), DS(vip ? 85 : 104, 16)),
       {.at = {w * 3 / 16 + (vip ? D(7) : 0), h - D(15)}});
-  coins_ = number({w * 207 / 320, h - D(15)}, {237, 165, 51});
-  diamonds_ = number({w * 307 / 320, h - D(15)}, {230, 130, 230});
-  level_ = put(this, digits("", "other/lv_number.png", DS(10, 13.5f)),
-               {.at = {w * 23 / 160, h - D(49)}, .anchor = {.5f, 0}});
-  const Vec vigor{w * 119 / 320, h - D(60)}, exp{w * 79 / 160, h - D(43)};
-  vigor_ = bar("vigour", vigor, "slot", {});
-  exp_ = bar("exp", exp, "empty", DP(-10, 0));
+  auto number = [&](float right, Color color) {
+    auto* shown = LNumber::create(this, {w * right / 320, h - D(15)});
+    shown->setColor(color);
+    return shown;
+  };
+  coins_ = number(207, {237, 165, 51});
+  diamonds_ = number(307, {230, 130, 230});
+
+  const Vec exp{w * 79 / 160, h - D(38)}, vigor{w * 119 / 320, h - D(56)};
+  auto bar = [&](const char* ground, const char* full, const char* rim, Vec at, Vec rimAt) {
+    auto* shown = put(this, LProgressView::create(ground, full), {.at = at});
+    put(this, picture(rim), {.at = at + rimAt});
+    return shown;
+  };
+  exp_ = bar("exp/main_interface_exp_empty.png", "exp/main_interface_exp_full.png", "exp/main_interface_exp_out.png",
+             exp, DP(-10, 0));
+  vigor_ = bar("exp/main_interface_vigour_slot.png", "exp/main_interface_vigour_full.png",
+               "exp/main_interface_vigour_out.png", vigor, {});
+  level_ =
+      put(this, digits("", "other/lv_number.png", DS(10, 13.5f)), {.at = {w * 23 / 160, exp.y}, .anchor = {.5f, .5f}});
   const float end = vigor.x + vigor_->size().w / 2 - D(5);
   vigorText_ = put(this, text("", D(8), {.font = "Helvetica-Bold"}), {.at = {end, vigor.y}, .anchor = {1, .5f}});
   clock_ = put(this, text("", D(12), {.font = "Helvetica-Bold"}), {.at = {end + D(27), vigor.y}});
+
+  addPlus({w - D(77), h - D(15)}, [] { openShop("MainLayer_Recharge"); });
+  addPlus({D(50), vigor.y}, [] { overlayScreen(screen("LBuyVig")); });
   put(this, tryScreen("LActivityBtn"), {.at = {w * 7 / 8, h - D(50)}});
-  addPlus(DS(40, 35), {w - D(86), h - D(12)}, DP(2, 0), [] {
-    AppsFlyManager::addTrackEvent("MainLayer_Recharge");
-    overlayScreen(screen("WRechargeLayerAll"));
-  });
-  addPlus(DS(60, 30), {D(34), vigor.y + D(5)}, DP(5, -1), [] { overlayScreen(screen("LBuyVig")); });
   put(this, make<LNoticeBoard>(), {.at = DP(0, -3)});
   put(this, tryScreen("LBigHornShowController"), {.at = {w / 2, h / 2 + D(15)}});
 }
 
-Label* InfoBar::number(Vec at, Color color) {
-  return put(this, text("", D(11), {.font = "Helvetica-Bold", .color = color}), {.at = at, .anchor = {1, .5f}});
-}
-
-Bar* InfoBar::bar(const char* name, Vec at, const char* ground, Vec rimAt) {
-  auto part = [&](const char* which) { return fmt("exp/main_interface_%s_%s.png", name, which); };
-  put(this, picture(part(ground)), {.at = at});
-  auto* bar = put(this, eng::bar(part("full")), {.at = at});
-  put(this, picture(part("out")), {.at = at + rimAt});
-  return bar;
-}
-
-void InfoBar::addPlus(Size size, Vec at, Vec gap, Call<void()> tapped) {
-  auto* button = put(this, LButton::create(size), {.at = at});
+void InfoBar::addPlus(Vec at, Call<void()> tapped) {
+  auto* button = put(this, LButton::create(DS(44, 30)), {.at = at});
   auto plus = picture("btn_+_recharge.png");
-  const Vec corner{size.w - plus->size().w / 2 - gap.x, plus->size().h / 2 - gap.y};
-  button->setSprite(Normal, plus, corner);
+  plus->setScale(.85f);
+  button->setSprite(Normal, plus);
   button->setTarget(tapped);
 }
 
@@ -98,8 +105,8 @@ void InfoBar::onEnter() {
   KVigorSystem::shareKVigorSystem()->registerNotificationList(this);
   expPercentNotification();
   levelNotification();
-  coinNotification();
-  prepaidNotification();
+  showCount(coins_, KCoinSystem::shareKCoinSystem()->getCoin(), coinRoom, false);
+  showCount(diamonds_, KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), diamondRoom, false);
   vigorNotification();
   vigorRemainTimeNotification();
 }
@@ -115,23 +122,19 @@ void InfoBar::onExit() {
 void InfoBar::expPercentNotification() {
   auto* levels = KExpLevelSystem::shareKExpLevelSystem();
   const int whole = levels->getCurrExpMaxLimit(); // none at the highest level
-  exp_->setPercent(whole ? percent(levels->getCurrExp(), whole) : 100);
+  exp_->setProgress(whole ? share(levels->getCurrExp(), whole) : 1, false);
 }
 void InfoBar::levelNotification() { level_->setText(fmt("%d", KExpLevelSystem::shareKExpLevelSystem()->getLevel())); }
 
-static void showNumber(Label* label, int64_t number, float room) {
-  const auto digits = fmt("%d", number);
-  label->setFontSize(fitted(digits, D(11), DS(room, 17), label->style())->fontSize());
-  label->setText(digits);
+void InfoBar::coinNotification() { showCount(coins_, KCoinSystem::shareKCoinSystem()->getCoin(), coinRoom, true); }
+void InfoBar::prepaidNotification() {
+  showCount(diamonds_, KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), diamondRoom, true);
 }
-void InfoBar::coinNotification() { showNumber(coins_, KCoinSystem::shareKCoinSystem()->getCoin(), 60); }
-void InfoBar::prepaidNotification() { showNumber(diamonds_, KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), 52); }
 
 void InfoBar::vigorNotification() {
   auto* system = KVigorSystem::shareKVigorSystem();
   const int vigor = system->getVigor(), limit = system->getVigorMaxLimit();
-  vigor_->stopActions();
-  vigor_->run(fillTo(.4f, std::min(percent(vigor, limit), 100.f)));
+  vigor_->setProgress(share(vigor, limit), true);
   vigorText_->setText(fmt("%d/%d", vigor, limit));
 }
 

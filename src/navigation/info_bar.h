@@ -7,10 +7,11 @@
 #include "ui/buttons.h"
 
 namespace eng {
-class Bar;
 class Digits;
 class Label;
 } // namespace eng
+class LNumber;
+class LProgressView;
 class LUseInfoBombBox;
 
 class InfoBar : public LButton,
@@ -33,12 +34,11 @@ private:
   void vigorRemainTimeNotification() override;
   void buyVigorNotification(int code, RBuyType type) override;
 
-  eng::Label* number(eng::Vec at, eng::Color color);
-  eng::Bar* bar(const char* name, eng::Vec at, const char* ground, eng::Vec rimAt);
-  void addPlus(eng::Size size, eng::Vec at, eng::Vec gap, eng::Call<void()> tapped); // in its lower right corner
+  void addPlus(eng::Vec at, eng::Call<void()> tapped);
 
-  eng::Label *coins_, *diamonds_, *vigorText_, *clock_;
+  LNumber *coins_, *diamonds_;
+  LProgressView *vigor_, *exp_;
   eng::Digits* level_;
-  eng::Bar *vigor_, *exp_;
+  eng::Label *vigorText_, *clock_;
   eng::Weak<LUseInfoBombBox> box_;
 };

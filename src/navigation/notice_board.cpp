@@ -52,7 +52,7 @@ void LNoticeBoard::freshNotice(const Notice& notice) {
   if (message.empty() || (notice.kind == Notice::System && message.find('/') != std::string::npos))
     return after("next", 3, [] { noticeHooks.next(); });
 
-  const float board = size().w, y = D(7), edge = D(10);
+  const float board = size().w, y = D(8.5f), edge = D(10);
   auto* line = put(this, text(message, D(11)), {.at = {board, y}, .anchor = {0, 0}});
   line_ = line;
   const float width = line->size().w;

@@ -5,22 +5,14 @@
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "navigation/server_gift.h"
-#include "platform/tracking.h"
 #include "support/systems.h"
 #include "ui/alerts.h"
-
-static void offerDiamonds(const char* reason) {
-  ask("B-047", [reason] {
-    AppsFlyManager::addTrackEvent(reason);
-    overlayScreen(screen("WRechargeLayerAll"));
-  });
-}
 
 static const systems::Hook launch(systems::Launch::Player, [] {
   playerHooks.homeMenu = [] {
     if (auto* main = LTabBarController::shareLTabBarController()) main->gotoHomeMenuLayer();
   };
-  playerHooks.recharge = offerDiamonds;
+  playerHooks.recharge = [](const char* reason) { ask("B-047", [reason] { openShop(reason); }); };
   playerHooks.kingReward = PKingRewardAlertView::show;
   playerHooks.cardDetail = [](int hero) { overlayScreen(screen("GCardInforUI", hero)); };
   playerHooks.equipDetail = [](int equip) { overlayScreen(screen("KEquipDetail", equip)); };

@@ -2,6 +2,7 @@
 
 #include "navigation/controller.h"
 #include "navigation/guide.h"
+#include "platform/tracking.h"
 #include "ui/prompt.h"
 
 #include <map>
@@ -42,4 +43,9 @@ void pushScreen(Ref<Node> screen) {
 }
 void overlayScreen(Ref<Node> screen) {
   if (auto* controller = LTabBarController::shareLTabBarController()) controller->addLayer(std::move(screen));
+}
+
+void openShop(const char* reason) {
+  AppsFlyManager::addTrackEvent(reason);
+  overlayScreen(screen("WRechargeLayerAll"));
 }

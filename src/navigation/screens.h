@@ -10,8 +10,8 @@
 //   overlayScreen(make<KMailBoxLayer>());   // on top of everything; a screen of one's own needs no row
 //
 // The main scene itself shows LCharInterface (the chat's handle, which hears the notice "closeBigHornChat"),
-// LActivityBtn and LBigHornShowController (in the upper bar), WHomeTeamLayer (on the home screen, see HomeTeam) and
-// WDailyLogRewardLayer (to a player who comes in), once they have rows.
+// LActivityBtn and LBigHornShowController (in the upper bar) and WDailyLogRewardLayer (to a player who comes in), once
+// they have rows.
 #include "engine/core/call.h"
 #include "engine/core/value.h"
 #include "engine/scene/node.h"
@@ -46,3 +46,5 @@ eng::Ref<eng::Node> tryScreen(std::string_view name, const eng::Value& about = {
 bool openScreen(eng::Ref<eng::Node> screen);
 void pushScreen(eng::Ref<eng::Node> screen);
 void overlayScreen(eng::Ref<eng::Node> screen);
+
+void openShop(const char* reason); // of diamonds; statistics count why the player goes there
