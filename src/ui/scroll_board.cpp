@@ -180,7 +180,7 @@ bool KScrollBoard::ccTouchBegan(const Touch& touch) {
   finger_ = touch.finger;
   way_ = Way::Open;
   coasting_ = false;
-  speed_ = sinceFrame_ = 0;
+  fingerSpeed_ = {};
   container()->stopActions();
   everyFrame(true);
   return true;
@@ -199,12 +199,12 @@ void KScrollBoard::ccTouchMoved(const Touch& touch) {
   if (way_ == Way::Vertical) {
     const float most = size().h * furthest;
     setContainerY(std::clamp(getContainerY() + step.y, top() - most, bottom() + most));
-    sinceFrame_ += step.y;
+    fingerSpeed_.move({0, step.y});
   } else {
     const float most = size().w * letGo, last = -size().w * float(containers_.size() - 1);
     content_->stopActions();
     content_->setAt({std::clamp(content_->at().x + step.x, last - most, most), 0});
-    sinceFrame_ += step.x;
+    fingerSpeed_.move({step.x, 0});
   }
 }
 
@@ -217,10 +217,10 @@ void KScrollBoard::ccTouchEnded(const Touch& touch) {
 
 void KScrollBoard::release() {
   const Way way = std::exchange(way_, Way::None);
-  if (sinceFrame_ != 0) speed_ = sinceFrame_;
+  const Vec thrown = fingerSpeed_.now();
   if (way == Way::Sideways) {
     int page = int(std::lround(-content_->at().x / size().w));
-    if (std::abs(speed_) >= swipe) page = page_ + (speed_ < 0 ? 1 : -1);
+    if (std::abs(thrown.x) >= swipe) page = page_ + (thrown.x < 0 ? 1 : -1);
     return gotoPage(std::clamp(page, 0, int(containers_.size()) - 1));
   }
   if (way == Way::Vertical) {
@@ -228,7 +228,7 @@ void KScrollBoard::release() {
     const int part = container()->getVerticalPage();
     if (top() - y > pulled && part > 0) return reloadData(page_, part - 1);
     if (y - bottom() > pulled && part < container()->getVerticalPageCount() - 1) return reloadData(page_, part + 1);
-    speed_ = std::clamp(speed_, -fastest, fastest);
+    speed_ = std::clamp(thrown.y, -fastest, fastest);
     coasting_ = true;
   } else if (way == Way::Open) {
     settle();
@@ -236,9 +236,8 @@ void KScrollBoard::release() {
 }
 
 void KScrollBoard::update(float) {
-  if (way_ != Way::None) { // a finger that rests before it lets go throws nothing
-    speed_ = sinceFrame_ != 0 ? sinceFrame_ : speed_ * .4f;
-    sinceFrame_ = 0;
+  if (way_ != Way::None) {
+    fingerSpeed_.frame();
   } else if (coasting_ && container()) {
     const float y = getContainerY(), most = size().h * letGo;
     const float brake = y < top() || y > bottom() ? 10 * friction : friction;

@@ -98,6 +98,7 @@ private:
   int page_ = 0;
   int finger_ = -1;
   Way way_ = Way::None;
-  float speed_ = 0, sinceFrame_ = 0; // of the finger, in points a frame
+  eng::FingerSpeed fingerSpeed_;
+  float speed_ = 0; // of coasting, in points a frame
   bool moved_ = false, coasting_ = false;
 };

@@ -314,7 +314,8 @@ bool LTableView::ccTouchBegan(const Touch& touch) {
   finger_ = touch.finger;
   way_ = Way::Open;
   content_->stopActions();
-  speed_ = sinceFrame_ = 0;
+  speed_ = 0;
+  fingerSpeed_ = {};
   return true;
 }
 
@@ -330,7 +331,8 @@ void LTableView::ccTouchMoved(const Touch& touch) {
   const float step = fromWorld(touch.at).y - fromWorld(touch.before).y, y = content_->at().y;
   const float next = followed(y, step, top(), bottom(), size().h);
   content_->setAt({0, getCanSkip() ? next : std::clamp(y + step, top(), bottom())});
-  if (far) moved_ = true, sinceFrame_ += step;
+  moved_ |= far;
+  if (moved_) fingerSpeed_.move({0, step});
   if (turnAfter(-1)) previous_->loosen();
   else previous_->pullWhack();
   if (turnAfter(1)) next_->loosen();
@@ -340,7 +342,7 @@ void LTableView::ccTouchMoved(const Touch& touch) {
 void LTableView::ccTouchEnded(const Touch&) {
   finger_ = -1;
   moved_ = false;
-  if (sinceFrame_ != 0) speed_ = sinceFrame_;
+  speed_ = fingerSpeed_.now().y;
   if (std::abs(speed_) < std::sqrt(D(3))) speed_ = 0;
   settle();
 }
@@ -362,9 +364,8 @@ void LTableView::settle() {
 }
 
 void LTableView::update(float) {
-  if (finger_ != -1) { // one that rests before it lets go throws nothing
-    speed_ = sinceFrame_ != 0 ? sinceFrame_ : speed_ * .4f;
-    sinceFrame_ = 0;
+  if (finger_ != -1) {
+    fingerSpeed_.frame();
   } else if (speed_ != 0) {
     const float most = stage().windowSize().w / 15;
     speed_ = std::clamp(speed_, -2 * most, 2 * most);

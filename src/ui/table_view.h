@@ -150,5 +150,6 @@ private:
   int finger_ = -1;
   enum class Way { Open, Vertical, Sideways } way_ = Way::Open;
   bool moved_ = false;
-  float speed_ = 0, sinceFrame_ = 0; // points a frame
+  eng::FingerSpeed fingerSpeed_;
+  float speed_ = 0; // of coasting, in points a frame
 };

@@ -69,6 +69,7 @@ TEST_F(TableTest, CoastsAfterAFlickAndStopsAtItsEnds) {
       {{10, 1}, 0, 11, 11},    // slowed down before
       {{10, 2}, 0, 30, 110},   // 2 a frame, less a 48th each frame
       {{10, 10}, 0, 450, 500}, // 10 a frame
+      {{10, 10}, 2, 450, 500}, // the touch screen's pace is not the game's
       {{10, 10}, 20, 20, 20},  // rested before
       {{40, 60}, 0, 700, 700}, // up to the last row, no further
   };

@@ -14,4 +14,16 @@ public:
   static bool rushes(float speed);     // too fast to aim at what lies on it; in points a frame
 };
 
+// How fast a finger moves, in points a frame. One that rests before it lets go throws nothing.
+class FingerSpeed {
+public:
+  void move(Vec step) { sinceFrame_ += step; }
+  void frame(); // once each frame
+  Vec now() const { return sinceFrame_ != Vec{} ? sinceFrame_ : lastFrame_; }
+
+private:
+  Vec sinceFrame_, lastFrame_;
+  int still_ = 0; // frames without a move; one or two may be the touch screen's pace
+};
+
 } // namespace eng

@@ -24,6 +24,12 @@ bool Draggable::drags(const Node* node) {
 
 bool Draggable::rushes(float speed) { return std::abs(speed) > stage().windowSize().w / 160; }
 
+void FingerSpeed::frame() {
+  still_ = sinceFrame_ != Vec{} ? 0 : still_ + 1;
+  lastFrame_ = still_ < 3 ? now() : Vec{};
+  sinceFrame_ = {};
+}
+
 Touches& Touches::all() {
   static auto* touches = new Touches; // static nodes leave it at exit
   return *touches;

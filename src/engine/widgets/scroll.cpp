@@ -68,7 +68,8 @@ bool Scroll::ccTouchBegan(const Touch& touch) {
   dragging = true;
   moved = false;
   lastPoint = fromWorld(touch.at);
-  lastStep = speed_ = sinceFrame_ = {};
+  lastStep = {};
+  fingerSpeed_ = {};
   motion_ = Motion::None;
   everyFrame(true);
   return true;
@@ -82,7 +83,7 @@ void Scroll::ccTouchMoved(const Touch& touch) {
   lastStep = point - lastPoint;
   lastPoint = point;
   Vec way{direction & Horizontal ? lastStep.x : 0, direction & Vertical ? lastStep.y : 0};
-  sinceFrame_ += way;
+  fingerSpeed_.move(way);
   if (way == Vec{}) return;
   Vec low = held({-INFINITY, -INFINITY}), high = held({INFINITY, INFINITY}), now = offset();
   Vec next =
@@ -107,11 +108,7 @@ void Scroll::letGo(bool coasts) {
 }
 
 void Scroll::update(float dt) {
-  if (dragging) { // a finger that rests before it lets go throws nothing
-    speed_ = speed_ * 0.4f + sinceFrame_ * 0.6f;
-    sinceFrame_ = {};
-    return;
-  }
+  if (dragging) return fingerSpeed_.frame();
   if (motion_ == Motion::Coasting) {
     Vec next = offset() + speed_, inside = held(next);
     speed_ = speed_ * coasting;

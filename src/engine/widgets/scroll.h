@@ -33,8 +33,8 @@ protected:
   Rect viewInWorld() const { return worldBox(); }
   int finger = -1; // the tracked touch
   bool dragging = false, moved = false;
-  Vec lastPoint, lastStep;                                                       // of the finger, in the view
-  Vec throwSpeed() const { return sinceFrame_ != Vec{} ? sinceFrame_ : speed_; } // of a finger that lets go now
+  Vec lastPoint, lastStep;                              // of the finger, in the view
+  Vec throwSpeed() const { return fingerSpeed_.now(); } // of a finger that lets go now
 
 private:
   enum class Motion { None, Coasting, Gliding };
@@ -45,8 +45,9 @@ private:
   Ref<Node> content_;
   Motion motion_ = Motion::None;
   bool stepping_ = false;
-  Vec speed_, sinceFrame_; // of the finger, in points a frame
-  Vec from_, target_;      // of a glide
+  FingerSpeed fingerSpeed_;
+  Vec speed_;         // of coasting, in points a frame
+  Vec from_, target_; // of a glide
   float gone_ = 0;
 };
 
