@@ -37,13 +37,13 @@ std::string_view stemOf(std::string_view file) {
 Ref<Texture> pictureOf(const Dict& list, std::string_view file, std::string_view given) {
   auto inside = list.get("picture").string();
   std::string folder(folderOf(file)), stem(stemOf(file));
-  if (!given.empty()) return Texture::load(given);
-  if (!inside.empty()) {
-    auto beside = Texture::load(folder + inside);
-    return beside ? beside : Texture::load(inside);
-  }
-  for (const char* ending : {".png", ".jpg", ".webp"})
-    if (auto texture = Texture::load(stem + ending)) return texture;
+  std::vector<std::string> places;
+  if (!given.empty()) places = {std::string(given)};
+  else if (!inside.empty()) places = {folder + inside, inside};
+  else places = {stem + ".png", stem + ".jpg", stem + ".webp"};
+  for (auto& place : places)
+    if (Texture::kept(place) || files::exists(place)) return Texture::load(place);
+  log("draw", Warning, "sheet %s has no picture", file);
   return nullptr;
 }
 
@@ -53,11 +53,9 @@ Loaded load(std::string_view name, std::string_view picture, std::string key) {
   auto value = files::readList(file);
   Dict* list = value.dict();
   Dict* frames = list ? list->get("frames").dict() : nullptr;
+  if (!frames) log("draw", Warning, "%s is no sheet", name);
   auto texture = frames ? pictureOf(*list, file, picture) : nullptr;
-  if (!texture) {
-    log("draw", Warning, frames ? "sheet %s has no picture" : "%s is no sheet", name);
-    return sheet;
-  }
+  if (!texture) return sheet;
   for (int i = 0; i < frames->count(); ++i) {
     Dict* entry = frames->at(i).dict();
     if (!entry) continue;

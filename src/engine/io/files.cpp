@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 #include <mutex>
+#include <sstream>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -105,10 +105,11 @@ std::optional<std::string> read(std::string_view name) {
   if (path.empty()) return {};
   std::ifstream file(path, std::ios::binary);
   if (!file) return {};
-  std::string bytes(std::istreambuf_iterator<char>(file), {});
+  std::ostringstream bytes;
+  bytes << file.rdbuf();
   if (file.bad()) return {};
   auto decode = hook().decode;
-  return decode ? decode(name, std::move(bytes)) : bytes;
+  return decode ? decode(name, std::move(bytes).str()) : std::move(bytes).str();
 }
 
 bool write(std::string_view path, std::string_view bytes) {

@@ -7,6 +7,8 @@
 
 namespace eng {
 
+constexpr size_t largestFile = 256 << 20; // a small archive may hold more than the memory does
+
 struct Zip::State {
   zip_t* archive = nullptr;
   std::vector<Entry> entries;
@@ -68,7 +70,7 @@ bool Zip::unpack(int index, const std::string& folder) {
   std::string bytes;
   const auto add = [&](std::string_view piece) {
     bytes += piece;
-    return true;
+    return bytes.size() <= largestFile;
   };
   if (!read(index, add)) return false;
   const auto path = folder + '/' + entries()[index].name;
