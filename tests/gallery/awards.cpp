@@ -61,7 +61,7 @@ Page rich("coloured texts and small effects", [](Scene* scene) {
     y -= 24;
   }
   put(scene, picture("none_card_slot_small.png"), {.at = DP(80, 280)});
-  put(scene, LMarquee::create(), {.at = DP(80, 280)});
+  put(scene, LMarquee::create(), {.at = DP(80, 280)})->setLessen();
   for (float x : {160.f, 240.f}) {
     auto* turning = put(scene, make<Node>(), {.at = DP(x, 280)});
     put(turning, picture("card_hero/card_back.png"), {.scale = .6f});

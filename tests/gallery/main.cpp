@@ -58,7 +58,7 @@ int main(int count, char** arguments) try {
   if (!options.road.empty()) walk(readRoad(options.road), desktop);
   if (!options.headless) desktop.run(std::numeric_limits<double>::infinity());
   for (size_t i = 0; options.headless && options.road.empty() && i < Page::all().size(); i++) {
-    desktop.run(.5);
+    desktop.run(Page::all()[i]->seconds);
     if (!desktop.savePicture(Page::all()[i]->name + (options.small ? "_small.png" : ".png"))) return 1;
     pressed(Key::Menu);
     desktop.run(0);

@@ -25,12 +25,24 @@ static Page numbers("numbers and progress", [](Scene* scene) {
     LNumber::create(scene, DP(150, y))->setString(count, false);
     LNumber::create(scene, DP(300, y))->setString(count, true);
   }
-  y -= 50;
-  auto* score = put(scene, LNumberAtlas::create("0", "other/score_figure.png", DS(15, 23), '0'), {.at = DP(160, y)});
-  score->setLabelAnchorPoint({.5f, .5f});
-  score->setString(98765, true);
-  score->addEffects();
 });
+
+static Page scores(
+    "numbers that burn",
+    [](Scene* scene) {
+      const auto score = [=](float y) {
+        auto* made =
+            put(scene, LNumberAtlas::create("0", "other/score_figure.png", DS(15, 23), '0'), {.at = DP(160, y)});
+        made->setLabelAnchorPoint({.5f, .5f});
+        made->setString(98765, false);
+        return made;
+      };
+      score(380)->setString(987654, true);
+      score(280)->addEffects();
+      auto* swept = score(180);
+      swept->after(.85f, {swept, &LNumberAtlas::addEffects});
+    },
+    1);
 
 static Page quantity("quantity selector", [](Scene* scene) {
   for (int number : {0, 30}) {

@@ -9,13 +9,17 @@
 #include <vector>
 
 struct Page {
-  Page(std::string name, void (*build)(eng::Scene*)) : name(std::move(name)), build(build) { all().push_back(this); }
+  Page(std::string name, void (*build)(eng::Scene*), double seconds = .5)
+      : name(std::move(name)), build(build), seconds(seconds) {
+    all().push_back(this);
+  }
   static std::vector<Page*>& all() {
     static std::vector<Page*> pages;
     return pages;
   }
   const std::string name;
   void (*const build)(eng::Scene*);
+  const double seconds; // until its picture is taken
 };
 
 // The sheets that the game holds while the player is in it.
