@@ -61,11 +61,13 @@ def unknown(ctx, w, h, draw):
 
 
 def paint_hero(ctx, w, h, serial, words=""):
-    ctx.save()
+    """Down to the belt, where he fades, since nothing stands below him on his card."""
+    ctx.push_group()
     ctx.translate(w / 2, h * 0.41)
     ctx.scale(w / 104, w / 104)
     whole(ctx, hero(serial, words))
-    ctx.restore()
+    ctx.pop_group_to_source()
+    ctx.mask(line_gradient(0, h * 0.86, 0, h, (0, INK, 1), (1, INK, 0)))
 
 
 def paint(ctx, w, h, entry):
