@@ -1,5 +1,5 @@
-// Measures requests and answers over the loopback against a plain blocking socket that carries the same frames, and prints
-// the ratio of their rates. Both talk to the same plain server.
+// Measures requests and answers over the loopback against a plain blocking socket that carries the same frames, and
+// prints the ratio of their rates. Both talk to the same plain server.
 #include "network/sockets/connector.h"
 #include "network/sockets/encrypt_channel.h"
 #include "network/sockets/message.h"

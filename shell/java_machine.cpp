@@ -48,9 +48,7 @@ JavaMachine::~JavaMachine() {
 
 extern "C" {
 
-JNIEXPORT jlong Java_desktop_Surroundings_await(JNIEnv*, jclass) {
-  return reinterpret_cast<jlong>(new eng::Outside);
-}
+JNIEXPORT jlong Java_desktop_Surroundings_await(JNIEnv*, jclass) { return reinterpret_cast<jlong>(new eng::Outside); }
 
 JNIEXPORT void Java_desktop_Surroundings_arrived(JNIEnv*, jclass, jlong awaited) {
   delete reinterpret_cast<eng::Outside*>(awaited);

@@ -7,8 +7,8 @@ namespace server {
 
 // Ports of 0 stand for any free one.
 struct Settings {
-  std::filesystem::path answers; // a folder for each server, the first values of a player, and the pages to serve
-  std::filesystem::path data;    // the accounts
+  std::filesystem::path answers;    // a folder for each server, the first values of a player, and the pages to serve
+  std::filesystem::path data;       // the accounts
   std::filesystem::path packs = {}; // tables and pictures for clients with older ones, if there are any
   int distributePort = 0;
   int gamePort = 0;

@@ -26,8 +26,8 @@ public:
   virtual void showKeyboard(bool, Keyboard) {}
   virtual void setClipboard(std::string_view) {}
   virtual std::string clipboard() { return {}; }
-  virtual void openAddress(std::string_view) {} // http and https only, checked by openAddress() below
-  virtual std::string server() { return {}; } // HOST:PORT that goes before every address that the game knows
+  virtual void openAddress(std::string_view) {}          // http and https only, checked by openAddress() below
+  virtual std::string server() { return {}; }            // HOST:PORT that goes before every address that the game knows
   virtual std::string publicAddressHost() { return {}; } // an http address, likewise
 };
 Platform& platform();

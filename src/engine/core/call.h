@@ -10,8 +10,8 @@ namespace eng {
 template <class F> class Call;
 
 // A function object, or an owner with a function of it: Call<void()>{this, &Screen::close}, {this, [=] {…}}.
-// The owner is held weakly, and the call is skipped once it is gone; while the call runs, owner and function stay alive.
-// A function that takes no arguments fits every Call.
+// The owner is held weakly, and the call is skipped once it is gone; while the call runs, owner and function stay
+// alive. A function that takes no arguments fits every Call.
 template <class R, class... A> class Call<R(A...)> {
 public:
   Call() = default;
@@ -28,7 +28,8 @@ public:
     if constexpr (std::is_member_function_pointer_v<L>) {
       if (!function) return;
       *this = Call([owner, function](A... args) -> R {
-        if constexpr (std::is_invocable_v<L, O*, A...>) return static_cast<R>((owner->*function)(std::forward<A>(args)...));
+        if constexpr (std::is_invocable_v<L, O*, A...>)
+          return static_cast<R>((owner->*function)(std::forward<A>(args)...));
         else return static_cast<R>((owner->*function)());
       });
     } else {
@@ -103,7 +104,8 @@ private:
     Object* object = nullptr;
     detail::AnchorRef anchor;
     Slot() = default;
-    explicit Slot(T* listener) : listener(listener), object(dynamic_cast<Object*>(listener)), anchor(anchorOf(object)) {}
+    explicit Slot(T* listener)
+        : listener(listener), object(dynamic_cast<Object*>(listener)), anchor(anchorOf(object)) {}
     T* get() const { return object && !anchor.target() ? nullptr : listener; }
   };
   std::array<Slot, N> slots_;

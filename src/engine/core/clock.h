@@ -6,11 +6,11 @@
 
 namespace eng {
 
-int64_t nowMs(); // milliseconds since 1970
+int64_t nowMs();                               // milliseconds since 1970
 void setClock(std::function<int64_t()> clock); // none = the real one
 
-// Held by whatever waits for the world outside: an open connection, a request, a worker that decodes. Meanwhile a headless
-// game keeps to the real clock; otherwise it runs as fast as it can. From any thread.
+// Held by whatever waits for the world outside: an open connection, a request, a worker that decodes. Meanwhile a
+// headless game keeps to the real clock; otherwise it runs as fast as it can. From any thread.
 class Outside {
 public:
   Outside();

@@ -52,7 +52,8 @@ Placeholder placeholderAt(std::string_view text) {
     while (at < text.size() && digit(text[at])) value = std::min(longestField, value * 10 + (text[at++] - '0'));
     return value;
   };
-  while (at < text.size() && std::string_view("-+ #0").find(text[at]) != std::string_view::npos) found.flags += text[at++];
+  while (at < text.size() && std::string_view("-+ #0").find(text[at]) != std::string_view::npos)
+    found.flags += text[at++];
   found.width = number();
   if (at < text.size() && text[at] == '.') {
     at++;
@@ -102,11 +103,11 @@ bool toBool(std::string_view text) { return toInt(text) != 0; }
 
 float toReal(std::string_view text) {
   text = skipBlanks(text);
-  if (!text.empty() && text.front() == '+') text.remove_prefix(1);
   std::string_view digits = text;
-  if (!digits.empty() && digits.front() == '-') digits.remove_prefix(1);
+  if (!digits.empty() && (digits.front() == '-' || digits.front() == '+')) digits.remove_prefix(1);
   if (!digits.empty() && digits.front() == '.') digits.remove_prefix(1);
   if (digits.empty() || !digit(digits.front())) return 0; // neither "inf" nor "nan"
+  if (text.front() == '+') text.remove_prefix(1);
   float value = 0;
   auto result = std::from_chars(text.data(), text.data() + text.size(), value);
   return result.ec == std::errc() ? value : 0;
@@ -133,7 +134,10 @@ char32_t nextChar(std::string_view& utf8) {
   unsigned char first = utf8.front();
   utf8.remove_prefix(1);
   if (first < 0x80) return first;
-  int more = first >= 0xF0 && first < 0xF8 ? 3 : first >= 0xE0 && first < 0xF0 ? 2 : first >= 0xC2 && first < 0xE0 ? 1 : 0;
+  int more = first >= 0xF0 && first < 0xF8   ? 3
+             : first >= 0xE0 && first < 0xF0 ? 2
+             : first >= 0xC2 && first < 0xE0 ? 1
+                                             : 0;
   if (!more) return broken;
   char32_t code = first & (0x3F >> more);
   for (; more; more--) {

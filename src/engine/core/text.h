@@ -8,16 +8,16 @@
 
 namespace eng {
 
-// Reads the leading decimal number: blanks, one sign, digits; 0 when there are none. Beyond the range it holds the limit.
+// Read the leading decimal number: blanks, one sign, digits. 0 when there are none; beyond the range it is the limit.
 int toInt(std::string_view text);
 int64_t toInt64(std::string_view text);
 float toReal(std::string_view text);
 bool toBool(std::string_view text);
 
-size_t chars(std::string_view utf8);                              // characters, not bytes
-std::string_view cutChars(std::string_view utf8, size_t count);   // at most so many characters
-std::string_view cutBytes(std::string_view utf8, size_t count);   // at most so many bytes, no character split
-char32_t nextChar(std::string_view& utf8);                        // takes one character off the front; U+FFFD for broken bytes
+size_t chars(std::string_view utf8);                            // characters, not bytes
+std::string_view cutChars(std::string_view utf8, size_t count); // at most so many characters
+std::string_view cutBytes(std::string_view utf8, size_t count); // at most so many bytes, no character split
+char32_t nextChar(std::string_view& utf8); // takes one character off the front; U+FFFD for broken bytes
 
 namespace detail {
 struct Argument {

@@ -9,7 +9,7 @@ public:
   explicit Canvas(Size size); // cut to whole points
   ~Canvas() override;
   void begin(Color clear, int alpha = 255);
-  void begin(); // draws on
+  void begin();          // draws on
   void draw(Node* node); // any node, as it stands now: place, colour and blend are taken at each draw
   void end();
 

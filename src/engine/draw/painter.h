@@ -11,7 +11,18 @@ namespace eng {
 
 class Node;
 
-enum class Factor : uint8_t { Zero, One, SourceAlpha, OneMinusSourceAlpha, DestinationAlpha, OneMinusDestinationAlpha, SourceColor, OneMinusSourceColor, DestinationColor, OneMinusDestinationColor };
+enum class Factor : uint8_t {
+  Zero,
+  One,
+  SourceAlpha,
+  OneMinusSourceAlpha,
+  DestinationAlpha,
+  OneMinusDestinationAlpha,
+  SourceColor,
+  OneMinusSourceColor,
+  DestinationColor,
+  OneMinusDestinationColor
+};
 struct Blend {
   Factor source = Factor::SourceAlpha, destination = Factor::OneMinusSourceAlpha;
   friend bool operator==(Blend, Blend) = default;
@@ -45,13 +56,15 @@ public:
 
   // Draws in the space of the node entered last, with its colour and opacity as shown.
   void patch(Texture& texture, const Patch& patch, Blend blend);
-  // The visit of a node without children that only draws this patch: one step when it goes on where its neighbour ended.
+  // The visit of a node without children that only draws this patch: one step when it goes on where its neighbour
+  // ended.
   void lone(Node& node, const Texture& texture, const Patch& patch);
-  void quad(Texture& texture, const Corner (&corners)[4], Blend blend); // lower left, lower right, upper left, upper right
-  void quad(Texture& texture, const Corner (&corners)[4], Blend blend, Color color, int opacity); // in a look of its own
+  // Corners: lower left, lower right, upper left, upper right.
+  void quad(Texture& texture, const Corner (&corners)[4], Blend blend);
+  void quad(Texture& texture, const Corner (&corners)[4], Blend blend, Color color, int opacity);
 
-  // Room for many quads at once, whose corners the caller then sets in the world, colour multiplied by opacity; none when
-  // they would not be seen. finish() brings them into perspective where a tilt asks for it.
+  // Room for many quads at once, whose corners the caller then sets in the world, colour multiplied by opacity; none
+  // when they would not be seen. finish() brings them into perspective where a tilt asks for it.
   Vertex* reserve(Texture& texture, Blend blend, int quads);
   void finish(Vertex* vertices, int quads);
 

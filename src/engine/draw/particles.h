@@ -5,7 +5,8 @@
 
 namespace eng {
 
-enum class Places { Free, Relative, Grouped }; // what living particles follow: the world, the emitter's parent, the system
+// What living particles follow: the world, the emitter's parent, the system.
+enum class Places { Free, Relative, Grouped };
 
 class Particles : public Node {
 public:
@@ -15,7 +16,7 @@ public:
   ~Particles() override;
 
   float life, lifeVar, speed, speedVar, startSpin, endSpin; // for particles born later
-  float seconds; // emission time, -1 for ever
+  float seconds;                                            // emission time, -1 for ever
   Places places;
   bool autoRemove; // the node removes itself once the last particle is gone
   void stop();     // ends emission; living particles finish their lives

@@ -11,14 +11,15 @@ class Frame : public Object {
 public:
   Ref<Texture> texture;
   std::string name;
-  Rect area;   // in the texture, from its upper left, as stored
-  Vec offset;  // of the stored part from the upper left of the whole picture; negative with a border stored around it
-  Size full;   // of the untrimmed picture
-  bool turned = false;    // stored a quarter turn clockwise
+  Rect area;  // in the texture, from its upper left, as stored
+  Vec offset; // of the stored part from the upper left of the whole picture; negative with a border stored around it
+  Size full;  // of the untrimmed picture
+  bool turned = false;      // stored a quarter turn clockwise
   bool lowestFirst = false; // stored upside down
 
   Size stored() const { return turned ? Size{area.h, area.w} : Size{area.w, area.h}; } // upright
-  Vec texturePoint(float x, float y) const; // 0 to 1 in the texture, for a point of the stored part, from its upper left
+  // 0 to 1 in the texture, for a point of the stored part, from its upper left.
+  Vec texturePoint(float x, float y) const;
 };
 
 Ref<Frame> frameOf(Ref<Texture> texture, Rect part = {}); // the whole texture without a part
@@ -36,7 +37,7 @@ public:
   Sheet& operator=(const Sheet& other);
   ~Sheet();
   static void keep(std::string_view name, std::string_view picture = {}); // loads for good
-  static void dropAll(); // also those that are kept for good
+  static void dropAll();                                                  // also those that are kept for good
   bool loaded() const;
 
 private:

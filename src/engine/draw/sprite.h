@@ -6,8 +6,8 @@
 
 namespace eng {
 
-// Draws a part of a picture, counted from its upper left, into a box of the node entered last. Beyond its edge a picture
-// repeats its last row or column.
+// Draws a part of a picture, counted from its upper left, into a box of the node entered last. Beyond its edge a
+// picture repeats its last row or column.
 struct Flips {
   bool x = false, y = false;
 };

@@ -38,8 +38,8 @@ public:
   Size size() const { return size_; }
   void setSmooth(bool smooth); // false: nearest neighbour, for all users
   bool smooth() const { return smooth_; }
-  bool opaque() const { return opaque_; } // known from the first drawing on
-  void setPixels(Pixels pixels); // frames of an earlier size must be made anew
+  bool opaque() const { return opaque_; }           // known from the first drawing on
+  void setPixels(Pixels pixels);                    // frames of an earlier size must be made anew
   void setPixels(int x, int y, const Pixels& part); // into a texture made from pixels; the part must lie inside
 
   struct Source; // how it was made

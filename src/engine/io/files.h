@@ -12,7 +12,7 @@ namespace eng::files {
 
 void setPackage(std::string folder);  // the packaged assets
 void setWritable(std::string folder); // made when it is missing
-std::string package();  // both end in "/"
+std::string package();                // both end in "/"
 std::string writable();
 // Looked up in order of adding, behind the packaged root; relative entries lie below the packaged root.
 void addPath(std::string_view path);
@@ -36,9 +36,9 @@ bool makeFolder(std::string_view path); // with its parents
 bool emptyFolder(std::string_view path);
 bool copyTree(std::string_view from, std::string_view to);
 bool rename(std::string_view from, std::string_view to);
-bool remove(std::string_view path); // a file or a whole folder
+bool remove(std::string_view path);                        // a file or a whole folder
 std::vector<std::string> entries(std::string_view folder); // names, sorted
-bool safeName(std::string_view name); // relative, and stays in its folder
+bool safeName(std::string_view name);                      // relative, and stays in its folder
 
 // Text, integer, real, true and false (all as texts, "1" and "0"), list and dictionary, in their order.
 Value parseList(std::string_view xml);

@@ -26,6 +26,7 @@ public:
 };
 // With resume it asks from the file's length on, and appends only to a partial answer; what had arrived when a transfer
 // breaks off stays for the next time. Without, the file changes only once the new one is whole.
-Ref<Progress> download(std::string_view address, std::string_view path, bool resume, Done done, std::string_view tag = {});
+Ref<Progress> download(std::string_view address, std::string_view path, bool resume, Done done,
+                       std::string_view tag = {});
 
 } // namespace eng::http

@@ -13,6 +13,6 @@ struct Events {
   std::function<void(std::string_view piece)> text; // in pieces, UTF-8
 };
 bool read(std::string_view bytes, const Events& events); // false when broken
-std::string escaped(std::string_view text); // for between tags; what XML cannot carry is left out
+std::string escaped(std::string_view text);              // for between tags; what XML cannot carry is left out
 
 } // namespace eng::xml

@@ -126,7 +126,8 @@ struct Together : Copied<Together> {
     for (size_t i = 0; i < branches.size(); ++i) {
       Step& branch = *branches[i].step;
       if (branch.length == length) all &= branch.ease(run, node, progress);
-      else if (branch.length > 0) all &= branch.ease(run, node, std::clamp(progress * length / branch.length, 0.0, 1.0));
+      else if (branch.length > 0)
+        all &= branch.ease(run, node, std::clamp(progress * length / branch.length, 0.0, 1.0));
       else if (!finished[i]) {
         double none = 0;
         finished[i] = branch.advance(run, node, none);

@@ -25,8 +25,8 @@ struct Action::Step {
   virtual void rewind() = 0; // for the next round
   // Goes on by a time; true when finished, and then `time` is what was left over.
   virtual bool advance(Run& run, Node& node, double& time) = 0;
-  // Shows an eased progress, which may lie beyond 0 to 1; the last one is exactly 1. False when the run was stopped before
-  // all of this had begun.
+  // Shows an eased progress, which may lie beyond 0 to 1; the last one is exactly 1. False when the run was stopped
+  // before all of this had begun.
   virtual bool ease(Run& run, Node& node, double progress) = 0;
 };
 

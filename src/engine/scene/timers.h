@@ -30,8 +30,8 @@ class Timers {
 public:
   static Timers& all();
   void start(const std::shared_ptr<Timer>& timer) { running_.join(timer); }
-  void hold(Timer& timer) { running_.leave(timer); } // until started again
-  void drop(Timer& timer);                           // for good
+  void hold(Timer& timer) { running_.leave(timer); }  // until started again
+  void drop(Timer& timer);                            // for good
   void frameBegins() { present_ = running_.count(); } // those started from here on count from the next frame
   void run(double seconds);
   bool delayPending() const;
