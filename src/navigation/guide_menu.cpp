@@ -1,6 +1,5 @@
 #include "navigation/guide_menu.h"
 
-#include "engine/widgets/scroll.h"
 #include "navigation/controller.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
@@ -76,14 +75,18 @@ KGuideMenu::KGuideMenu() {
   put(this, slice("bg_layer_out.png", edge), {.at = {middle, foot}, .anchor = {.5f, 1}, .z = 10, .turn = 180});
   put(this, picture("title_newbie_guide.png"), {.at = {middle, height - height / 11 - D(4)}, .z = 11});
 
-  constexpr float row = 60;
-  auto* list = put(this, make<Scroll>(Size{board.w, board.h}), {.at = {board.x, board.y}});
-  list->direction = Scroll::Vertical;
-  list->setContentSize({board.w, D(row) * float(topics.size())});
-  list->setOffset(list->minOffset());
-  float y = list->contentSize().h - D(row) / 2;
+  auto* slider = put(this, KSlider::create(), {.at = {middle + frame.w / 2 - D(12), board.y + board.h / 2}});
+  slider->setSize({slider->size().w, board.h - D(30)});
+  board_ = {board.w, board.h};
+  put(this, KScrollBoard::create(this, board_, 1, slider), {.at = {board.x, board.y}})->setDragging(false);
+}
+
+Ref<KScrollBoardContainer> KGuideMenu::scrollBoardContainerAtIndex(unsigned, unsigned part) {
+  const int rows = int(topics.size());
+  auto container = make<KScrollBoardContainer>(board_.w, board_.h, Size{board_.w, D(60)}, rows, rows, int(part));
+  float y = container->size().h - D(60) / 2;
   for (auto& topic : topics) {
-    auto* button = put(list->content(), LButton::create("cell_bg.png"), {.at = {board.w / 2, y}});
+    auto* button = put(container.get(), LButton::create("cell_bg.png"), {.at = {board_.w / 2, y}});
     button->setSprite(Normal, picture(topic.icon));
     button->setTarget(
         [&topic] {
@@ -92,6 +95,7 @@ KGuideMenu::KGuideMenu() {
         TouchBegin);
     button->setTarget([] { LPromptBox::promptFinish(); }, TouchUpSide);
     button->setTarget([&topic] { show(topic); });
-    y -= D(row);
+    y -= D(60);
   }
+  return container;
 }

@@ -2,7 +2,6 @@
 #include "navigation/guide.h"
 
 #include "engine/core/text.h"
-#include "engine/widgets/scroll.h"
 #include "navigation/guide_menu.h"
 #include "navigation/home_menu.h"
 #include "navigation/main_scene.h"
@@ -255,10 +254,12 @@ TEST_F(GuideTest, IsSeenAgain) {
   for (auto& c : cases) {
     KExpLevelSystem::shareKExpLevelSystem()->setLevel(c.level);
     main->setLayerNoVisible(make<KGuideMenu>());
-    Scroll* list = nullptr;
-    for (int i = 0; !list; i++) list = as<Scroll>(main->getLayer(0)->childAt(i));
-    list->setOffset({0, -60});
-    const Vec row = list->content()->childAt(6)->toWorld({20, 20});
+    KScrollBoard* list = nullptr;
+    for (int i = 0; !list && i < main->getLayer(0)->count(); i++)
+      list = as<KScrollBoard>(main->getLayer(0)->childAt(i));
+    ASSERT_TRUE(list);
+    list->setContainerY(-60);
+    const Vec row = list->childAt(0)->childAt(0)->childAt(6)->toWorld({20, 20});
     rig.down(row);
     EXPECT_EQ(as<LPromptBox>(rig.scene()->childAt(rig.scene()->count() - 1)) != nullptr, c.level == 1) << c.what;
     rig.move(row + Vec{0, c.way});
