@@ -141,18 +141,19 @@ bool Desktop::shows(eng::Vec point) const {
   return eng::Rect{0, 0, size.w, size.h}.has(point);
 }
 
-std::optional<eng::Vec> Desktop::find(const std::string& name) const {
-  std::optional<eng::Vec> found;
+std::vector<Desktop::Sight> Desktop::sights() const {
+  std::vector<Sight> sights;
+  const eng::Size window = eng::stage().windowSize();
   if (auto* scene = eng::stage().running())
     for (auto& [node, box, opacity] : eng::Painter::record(*scene)) {
+      const eng::Vec middle{box.x + box.w / 2, box.y + box.h / 2};
+      if (!shows(middle) || !node->reachable(middle)) continue;
       const auto* label = dynamic_cast<eng::Label*>(node);
       const auto* sprite = dynamic_cast<eng::Sprite*>(node);
-      const eng::Vec middle{box.x + box.w / 2, eng::stage().windowSize().h - box.y - box.h / 2};
-      const bool named = label ? label->text().find(name) != std::string::npos
-                               : sprite && sprite->frame() && sprite->frame()->name == name;
-      if (named && shows(middle)) found = middle;
+      std::string name = label ? label->text() : sprite && sprite->frame() ? sprite->frame()->name : "";
+      if (!name.empty()) sights.push_back({std::move(name), {middle.x, window.h - middle.y}});
     }
-  return found;
+  return sights;
 }
 
 bool Desktop::savePicture(const std::string& file) const {

@@ -29,8 +29,11 @@ public:
 
   void touch(eng::Stage::Phase phase, eng::Vec point); // design points, y down from the upper left
   bool shows(eng::Vec point) const;
-  // The middle of what is on the screen: a label with this text, or a picture of this name; of several the uppermost.
-  std::optional<eng::Vec> find(const std::string& name) const;
+  struct Sight {
+    std::string name; // of a picture, or the text of a label
+    eng::Vec middle;
+  };
+  std::vector<Sight> sights() const; // what is on the screen, in drawing order
   bool keyboardOpen() const { return keyboardOpen_; }
   bool savePicture(const std::string& file) const;
   void

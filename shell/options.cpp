@@ -87,7 +87,7 @@ std::string optionsHelp() {
 A road has one step a line; points are design points, y down from the upper left; # begins a comment:
 
   wait SECONDS                    of game time
-  see NAME                        waits for a text, or a picture such as title_notice.png
+  see NAME                        waits for a text, or a picture such as title_notice
   tap X Y                         or tap NAME, once it is there
   drag X Y TO_X TO_Y [SECONDS]    0.3 when not given
   type TEXT                       into the open text field, to the end of the line

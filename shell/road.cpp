@@ -65,16 +65,25 @@ void must(bool possible, const std::string& reason) {
 
 void run(Desktop& desktop, double seconds = 0) { must(desktop.run(seconds), "the game has ended"); }
 
-// Waits until a text or picture is on the screen and stands still; answers its middle.
+// Waits until a picture or a part of a text is on the screen, and stands still for as long as a player needs to see it;
+// answers its middle, of several the uppermost.
 Vec see(Desktop& desktop, const std::string& name) {
-  constexpr double patience = 30;
-  std::optional<Vec> before;
+  constexpr double patience = 30, glance = .25;
+  std::optional<Vec> last;
+  double since = 0;
   for (const double end = desktop.time() + patience; desktop.time() < end; run(desktop)) {
-    const auto now = desktop.find(name);
-    if (now && before == now) return *now;
-    before = now;
+    std::optional<Vec> now;
+    for (auto& sight : desktop.sights())
+      if (sight.name.find(name) != std::string::npos) now = sight.middle;
+    if (now != last) since = desktop.time();
+    last = now;
+    if (now && desktop.time() - since >= glance) return *now;
   }
-  throw std::runtime_error("\"" + name + "\" does not appear");
+  std::set<std::string> names;
+  for (auto& sight : desktop.sights()) names.insert(sight.name);
+  std::string reason = "\"" + name + "\" does not appear, but";
+  for (auto& other : names) reason += " \"" + other + "\"";
+  throw std::runtime_error(reason);
 }
 
 void drag(Desktop& desktop, Vec from, Vec to, double seconds) {

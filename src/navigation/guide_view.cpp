@@ -66,6 +66,7 @@ void KPlayerGuideView::addTalk() {
   const Vec anchor = KGuideInfo::vec(step_->npc);
   put(this, picture("guide_npc.png"), {.at = anchor + DP(0, -18), .anchor = {0, 0}, .z = 3});
   talkBox_ = put(this, slice("guide_npc_talk_box.png", box), {.at = anchor - Vec{0, box.h}, .anchor = {0, 0}, .z = 4});
+  talkBox_->cascade(true, false);
 
   float foot = D(8); // below the text
   if (step_->ends() == GuideEnd::Tap) {

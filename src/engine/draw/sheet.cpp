@@ -141,7 +141,9 @@ Ref<Frame> findFrame(std::string_view name, std::string_view sheet) {
 
 Ref<Frame> findPicture(std::string_view name) {
   if (auto frame = findFrame(name)) return frame;
-  return frameOf(Texture::load(name));
+  auto frame = frameOf(Texture::load(name));
+  if (frame) frame->name = name;
+  return frame;
 }
 
 Sheet::Sheet(std::string_view name, std::string_view picture) : key_(keyOf(name, picture)) {
