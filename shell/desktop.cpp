@@ -142,12 +142,13 @@ bool Desktop::shows(eng::Vec point) const {
 }
 
 std::vector<Desktop::Sight> Desktop::sights() const {
+  constexpr int faint = 200; // what comes in is not there yet
   std::vector<Sight> sights;
   const eng::Size window = eng::stage().windowSize();
   if (auto* scene = eng::stage().running())
     for (auto& [node, box, opacity] : eng::Painter::record(*scene)) {
       const eng::Vec middle{box.x + box.w / 2, box.y + box.h / 2};
-      if (!shows(middle) || !node->reachable(middle)) continue;
+      if (opacity < faint || !shows(middle) || !node->reachable(middle)) continue;
       const auto* label = dynamic_cast<eng::Label*>(node);
       const auto* sprite = dynamic_cast<eng::Sprite*>(node);
       std::string name = label ? label->text() : sprite && sprite->frame() ? sprite->frame()->name : "";

@@ -89,7 +89,7 @@ A road has one step a line; points are design points, y down from the upper left
   wait SECONDS                    of game time
   see NAME                        waits for a text, or a picture such as title_notice
   tap X Y                         or tap NAME, once it is there
-  drag X Y TO_X TO_Y [SECONDS]    0.3 when not given
+  drag X Y TO_X TO_Y [SECONDS]    0.3 when not given; or drag NAME TO_NAME
   type TEXT                       into the open text field, to the end of the line
   key back|menu|delete|return
   picture FILE.png                what is on the screen, to the end of the line

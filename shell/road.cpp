@@ -25,7 +25,7 @@ const std::map<std::string, Form> forms = {
     {"wait", {"wait SECONDS", 1, 1}},
     {"see", {"see NAME", 0, 0, true}},
     {"tap", {"tap X Y, or tap NAME", 2, 2, true}},
-    {"drag", {"drag X Y TO_X TO_Y [SECONDS]", 4, 5}},
+    {"drag", {"drag X Y TO_X TO_Y [SECONDS], or drag NAME TO_NAME", 4, 5, true}},
     {"type", {"type TEXT", 0, 0, true}},
     {"key", {"key back|menu|delete|return", 0, 0, true}},
     {"picture", {"picture FILE.png", 0, 0, true}},
@@ -39,6 +39,7 @@ bool fits(const Step& step) {
   static const std::set<std::string> keys = {"back", "menu", "delete", "return"};
   if (step.verb == "key") return keys.contains(step.text);
   if (step.verb == "picture") return step.text.ends_with(".png");
+  if (step.verb == "drag") return std::count(step.text.begin(), step.text.end(), ' ') == 1;
   return !step.text.empty();
 }
 
@@ -113,7 +114,13 @@ void walk(const Step& step, Desktop& desktop) {
     const Vec at = step.text.empty() ? point(0) : see(desktop, step.text);
     return drag(desktop, at, at, 0);
   }
-  if (verb == "drag") return drag(desktop, point(0), point(2), step.numbers.size() > 4 ? step.numbers[4] : .3);
+  if (verb == "drag") {
+    const size_t blank = step.text.find(' ');
+    if (blank == step.text.npos)
+      return drag(desktop, point(0), point(2), step.numbers.size() > 4 ? step.numbers[4] : .3);
+    const Vec to = see(desktop, step.text.substr(blank + 1));
+    return drag(desktop, see(desktop, step.text.substr(0, blank)), to, .3);
+  }
   if (verb == "key" && (step.text == "back" || step.text == "menu")) {
     eng::pressed(step.text == "back" ? eng::Key::Back : eng::Key::Menu);
   } else {

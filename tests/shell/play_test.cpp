@@ -65,9 +65,18 @@ TEST_F(Play, TellsWhereARoadEnds) {
       {"--server localhost:1", "server drop", "line 1: there is no local server"},
       {"", "foreground", "line 1: the app is not in the background"},
       {"", "picture nowhere/a.png", "line 1: cannot write nowhere/a.png"},
+      {"--small", "tap dragon", "line 1: \"dragon\" does not appear, but \"Ver. "},
   };
   for (auto& [arguments, road, reason] : cases) {
     EXPECT_EQ(play(std::string("--road road ") + arguments, road), 1) << road;
     EXPECT_THAT(said, HasSubstr(reason));
+  }
+}
+
+TEST_F(Play, LeadsANewPlayerHomeAndBackTheNextDay) {
+  for (auto size : {"", "--small "}) {
+    fs::remove_all(folder / "data");
+    for (auto road : {"first_day.txt", "next_day.txt"})
+      EXPECT_EQ(play(std::string(size) + "--speed 3 --road " ROADS "/" + road), 0) << size << said;
   }
 }

@@ -26,6 +26,7 @@ TEST(Road, StepsAreRead) {
                          "type  two words # and a sign \n"
                          "key back # out\n"
                          "picture my shop.png\n"
+                         "tap main_title_mall\n"
                          "quit");
   struct {
     const char *verb, *line;
@@ -37,7 +38,8 @@ TEST(Road, StepsAreRead) {
       {"type", "line 5: ", {}, "two words # and a sign"},
       {"key", "line 6: ", {}, "back"},
       {"picture", "line 7: ", {}, "my shop.png"},
-      {"quit", "line 8: ", {}, ""},
+      {"tap", "line 8: ", {}, "main_title_mall"},
+      {"quit", "line 9: ", {}, ""},
   };
   ASSERT_EQ(road.size(), std::size(expected));
   for (size_t i = 0; i < road.size(); i++) {
@@ -50,7 +52,7 @@ TEST(Road, StepsAreRead) {
 
 TEST(Road, FaultsAreNamedWithTheirLine) {
   for (const char* line : {"jump 3", "wait", "wait soon", "wait -1", "wait 1 2", "tap 3", "tap 3 4 5", "drag 1 2 3",
-                           "type", "key home", "picture a.jpg", "quit now"}) {
+                           "drag mall", "type", "key home", "picture a.jpg", "quit now"}) {
     try {
       read(std::string("wait 1\n") + line + "\nwait 1\n");
       ADD_FAILURE() << "accepted " << line;
