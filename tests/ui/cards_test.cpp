@@ -145,7 +145,7 @@ TEST_F(GamePictures, IconsShowSkillsAndThings) {
   for (auto& one : levels) {
     skill->setSkillLevel(one.skill);
     skill->setTalentLevel(one.talent);
-    std::vector<std::string> expected{fmt("card_hero/%s.png", one.rim)};
+    std::vector<std::string> expected{fmt("card_hero/%s.png", one.rim), "skill_icon/skill_0000.jpg"};
     if (*one.level) expected.push_back(fmt("card_hero/%s.png", one.level));
     EXPECT_EQ(pictures(skill.get()), expected) << one.skill << one.talent;
   }
