@@ -93,7 +93,6 @@ Ref<KScrollBoardContainer> KGuideMenu::scrollBoardContainerAtIndex(unsigned, uns
           if (!isOpen(topic)) LPromptBox::shareLPromptBox(opening(topic));
         },
         TouchBegin);
-    button->setTarget([] { LPromptBox::promptFinish(); }, TouchUpSide);
     button->setTarget([&topic] { show(topic); });
     y -= D(60);
   }

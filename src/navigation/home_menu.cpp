@@ -153,7 +153,6 @@ void LHomeMenu::press(int index) {
 }
 
 void LHomeMenu::release() {
-  LPromptBox::promptFinish();
   for (auto& one : buttons_)
     if (auto* chain = one.chain.get()) chain->setColor(white);
 }

@@ -30,7 +30,7 @@ Ref<Node> tryScreen(std::string_view name, const Value& about) {
 Ref<Node> screen(std::string_view name, const Value& about) {
   if (screens::filled(name)) return tryScreen(name, about);
   KPlayerGuideSystem::shareKPlayerGuideSystem()->stop(); // it must not wait for a screen that cannot open
-  if (auto* prompt = LPromptBox::shareLPromptBox(-1)) prompt->after("finish", 1.2f, [] { LPromptBox::promptFinish(); });
+  LPromptBox::shareLPromptBox(-1);
   return nullptr;
 }
 

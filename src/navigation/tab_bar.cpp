@@ -77,7 +77,6 @@ void LTabBarLayer::addTab(int index) {
         LPromptBox::promptFinish();
       },
       TouchMoved);
-  button->setTarget([] { LPromptBox::promptFinish(); }, TouchUpSide);
   button->setTarget([this, index] { open(index); });
   const Place corner{.at = {size.w, size.h - D(8)}, .anchor = {1, 1}, .z = 1, .scale = .9f};
   Node* badge = put(button.get(), newsBadge(tab.screen), corner);

@@ -5,20 +5,19 @@
 #include "engine/text/digits.h"
 #include "support/layout.h"
 
-#include <limits>
-
 using namespace eng;
 
 static Weak<LPromptBox> current;
 
-LPromptBox::LPromptBox() {
+LPromptBox::LPromptBox() : left_(stage().touched() ? 0 : 1.2f) {
   setPicture("prompt_open_bg.png");
-  takeTouches({.priority = std::numeric_limits<int>::min()});
+  everyFrame(true);
 }
 
-bool LPromptBox::ccTouchBegan(const Touch&) {
+void LPromptBox::update(float dt) {
+  if (stage().touched() || (left_ -= dt) > 0) return;
+  everyFrame(false);
   if (current.get() == this) promptFinish();
-  return false;
 }
 
 LPromptBox* LPromptBox::shareLPromptBox(std::string_view name, bool animated) {

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/draw/sprite.h"
 
-// The hint above everything while a finger holds something that is not available yet. One at a time: opened at
-// TouchBegin, and closed at TouchUpSide.
+// The hint above everything that something is not available yet. One at a time. It stays as long as the finger that
+// opened it, so a locked button only opens it at TouchBegin; without a finger it stays for a moment.
 class LPromptBox : public eng::Sprite {
 public:
   static LPromptBox* shareLPromptBox(std::string_view picture,
@@ -11,9 +11,12 @@ public:
   static void promptFinish();
 
   LPromptBox();
-  bool ccTouchBegan(const eng::Touch& touch) override; // closes it, when the end of its own touch was lost
+
+protected:
+  void update(float dt) override;
 
 private:
   static LPromptBox* open(eng::Ref<LPromptBox> prompt, bool animated);
   eng::Sheet words_{"words_default.plist"}, ground_{"usually_1_default.plist"};
+  float left_; // seconds without a finger
 };

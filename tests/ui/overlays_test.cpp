@@ -240,8 +240,14 @@ TEST_F(OverlayTest, OnePromptAtATime) {
   EXPECT_NE(next, prompt);
   rig.step(.05, 3);
   EXPECT_EQ(rig.scene()->count(), 2); // the first has gone
-  rig.tap({160, 400});                // the button that opened it went away under the finger
-  rig.step(.05, 3);
+  rig.step(.5, 4);
+  EXPECT_EQ(rig.scene()->count(), 1);
+  rig.down({160, 400});
+  LPromptBox::shareLPromptBox(1);
+  rig.step(.5, 4);
+  EXPECT_EQ(rig.scene()->count(), 2);
+  rig.up(); // also when the button that opened it has gone under the finger
+  rig.step(.05, 4);
   EXPECT_EQ(rig.scene()->count(), 1);
   LPromptBox::shareLPromptBox(1);
   stage().replace(make<Scene>());

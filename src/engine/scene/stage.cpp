@@ -81,6 +81,8 @@ void Stage::forgetTime() { state_->timeForgotten = true; }
 
 void Stage::touch(Phase phase, int finger, Vec at) { state_->input.push_back({{}, phase, finger, at}); }
 void Stage::key(Key key) { state_->input.push_back({key}); }
+bool Stage::touched() const { return Touches::all().any(); }
+
 void Stage::cancelTouches() {
   std::erase_if(state_->input, [](auto& input) { return !input.key; });
   Touches::all().cancelAll();

@@ -39,6 +39,7 @@ public:
   enum class Phase { Down, Move, Up, Cancel };
   void touch(Phase phase, int finger, Vec at);
   void cancelTouches();
+  bool touched() const; // a finger lies on it
   void key(Key key);
 
 private:

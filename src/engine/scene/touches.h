@@ -23,7 +23,8 @@ public:
   void send(Stage::Phase phase, int finger, Vec at, Size window);
   void cancelAll();
   Vec at(int finger) const; // where it was last
-  bool refused = false;     // new touches, while scenes fade
+  bool any() const { return !fingers_.empty(); }
+  bool refused = false; // new touches, while scenes fade
 
   void joinKeys(Node& node);
   void leaveKeys(Node& node);
