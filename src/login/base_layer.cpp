@@ -92,9 +92,10 @@ void WBaseLayer::changeServer() {
   serverList_ = put(this, make<WSelectServerLayer>(this), {.z = 2});
 }
 
-void WBaseLayer::closeServerList() {
+bool WBaseLayer::closeServerList() {
   Ref<Node> list = serverList_.get();
-  if (!list) return;
+  if (!list) return false;
   ShowStartWord();
   list->remove();
+  return true;
 }

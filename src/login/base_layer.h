@@ -14,7 +14,7 @@ public:
   void hiddenStartWord();
   void showServerName(); // of the chosen server
   void changeServer();   // opens the list of servers
-  void closeServerList();
+  bool closeServerList(); // false when it is not open
   bool bAnimationStop = false; // the title has come to rest
   static void addSparks(eng::Sprite* title); // around the game's name
 

@@ -176,6 +176,6 @@ bool WGameEntranceScene::key(Key key) {
   const bool busy = !baseLayer_ || !baseLayer_->bAnimationStop || notice_ || agreement_ || resources_ ||
                     GAlertView::open() || KLoadingLayer::isLoading();
   if (key != Key::Back || busy) return false;
-  ask("A-023", [] { stage().replace(LNullLayer::scene()); });
+  if (!baseLayer_->closeServerList()) ask("A-023", [] { stage().replace(LNullLayer::scene()); });
   return true;
 }
