@@ -63,7 +63,9 @@ void WBaseLayer::removeStartWord() {
 }
 
 void WBaseLayer::ccTouchEnded(const Touch&) {
-  if (touchToStart_) WConnectAction::sharedConnection()->startToLogin();
+  if (!touchToStart_) return;
+  sound::effect("audio/tap.mp3");
+  WConnectAction::sharedConnection()->startToLogin();
 }
 
 // The chosen server

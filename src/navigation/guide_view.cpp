@@ -1,6 +1,7 @@
 #include "navigation/guide_view.h"
 
 #include "engine/io/notices.h"
+#include "engine/io/sound.h"
 #include "engine/scene/stage.h"
 #include "navigation/guide.h"
 #include "ui/alerts.h"
@@ -179,6 +180,8 @@ bool KPlayerGuideView::ccTouchBegan(const Touch& touch) {
 
 void KPlayerGuideView::ccTouchEnded(const Touch& touch) {
   auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
-  if (std::exchange(pressed_, false) && isTarget(touch.at)) guide->setGuideState(step_->getNextGuideSerialNum());
-  else if (++vainTouches_ == 10) guide->stop(); // whatever the player is to do here, he cannot
+  if (std::exchange(pressed_, false) && isTarget(touch.at)) {
+    if (step_->ends() == GuideEnd::Tap) sound::effect("audio/tap.mp3"); // else what lies below sounds
+    guide->setGuideState(step_->getNextGuideSerialNum());
+  } else if (++vainTouches_ == 10) guide->stop(); // whatever the player is to do here, he cannot
 }

@@ -48,7 +48,8 @@ GAlertView::GAlertView(std::string_view message, std::vector<GButtonParameter> b
   takeTouches({.priority = priority, .swallow = true});
   const int n = int(buttons_.size());
   box_ = put(this, slice("alertView_box.png"), {.at = {size().w / 2, size().h / 2 - D(20)}, .z = 5});
-  put(box_, fitted(told("T-011"), D(11), DS(240, 20)), {.anchor = {.5f, 0}, .z = 1, .tag = Title});
+  put(box_, fitted(told("T-011"), D(11), DS(240, 20), {.font = "Tahoma-Bold", .color = {246, 226, 154}}),
+      {.anchor = {.5f, 0}, .z = 1, .tag = Title});
   const Size room{D(220), size().h / 2};
   put(box_, fitted(told(message), std::floor(D(10)), room, {.box = {room.w, 0}}), {.anchor = {.5f, 1}, .tag = Message});
 

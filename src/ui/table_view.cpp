@@ -1,5 +1,6 @@
 #include "ui/table_view.h"
 
+#include "engine/io/sound.h"
 #include "engine/scene/stage.h"
 #include "support/layout.h"
 #include "ui/guide_hooks.h"
@@ -267,6 +268,7 @@ void LTableView::tellTouched(LTableViewCell* cell) {
 
 void LTableView::setTouchPitchOn(LTableViewCell* cell) {
   Ref<Node> keep(this), row(cell);
+  sound::effect("audio/tap.mp3");
   if (getIsCellTouch0Selected()) return tellTouched(cell);
   const bool chosen = std::ranges::find(selected_, cell->getSign()) != selected_.end();
   if (selectable_ == 1 && !selected_.empty()) {

@@ -34,8 +34,8 @@ public:
   virtual bool removeTableCell(LTableView*, LTableViewCell*, unsigned) { return false; }
 };
 
-// Only the rows of one page exist; pulling past an end turns the page. Rows are as high as they come. The list is as
-// wide as its first row unless it got a size.
+// Only the rows of one page exist; pulling past an end turns the page. Rows are as high as they come, and sound when
+// tapped. The list is as wide as its first row unless it got a size.
 class LTableView : public eng::Layer, public eng::Draggable {
 public:
   static eng::Ref<LTableView> create(float height) { return eng::make<LTableView>(height); }

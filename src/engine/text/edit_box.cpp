@@ -1,6 +1,7 @@
 #include "engine/text/edit_box.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace eng {
 
@@ -10,7 +11,7 @@ public:
   Input(EditBox& box, float fontSize, Size room)
       : TextField("", fontSize, {.align = Align::Left}), box_(&box), room_(room) {
     setAnchor({0, 0.5f});
-    auto line = shade(white, 255, {1, fontSize});
+    auto line = shade(white, 255, {std::max(1.f, std::round(fontSize / 12)), fontSize});
     line->setVisible(false);
     cursor_ = line.get();
     add(std::move(line));

@@ -13,12 +13,12 @@ def scout(ctx, w, h, entry):
     body(ctx, who)
     hand(ctx, -30, 56, who)
     ctx.move_to(24, 36)  # the pointing arm
-    ctx.line_to(42, 26)
+    ctx.line_to(31, 24)
     outline(ctx, 11, EDGE)
     outline(ctx, 8.6, darker(who.cloth, 0.1))
     ctx.new_path()
-    rounded(ctx, 40, 16, 13, 4.4, 2)
-    ellipse(ctx, 42, 22, 5.6, 5)
+    rounded(ctx, 30, 12, 11.5, 4.4, 2)
+    ellipse(ctx, 31, 18, 5.6, 5)
     cell(ctx, who.skin)
     head(ctx, who)
 
