@@ -155,7 +155,8 @@ void YNetManager::initHandshakeMessage() {
 void YNetManager::onLoginRefused(int result) {
   if (result == 3) hooks.alert({.message = "A-016"});
   if (result == 4) hooks.alert({.message = "A-025", .lockable = true, .pressed = needUpdate});
-  if (result == 8) resync();
+  // Its requests open the line again, and may be refused again.
+  if (result == 8 && !std::exchange(resynced_, true)) resync();
 }
 
 void YNetManager::refreshLogin() {

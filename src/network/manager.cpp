@@ -71,6 +71,7 @@ void YNetManager::onGameEvent(ConnEvent event) {
   if (std::exchange(connecting_, false)) removeLoading();
   if (event == ConnEvent::connected) {
     connectFailCount_ = 0;
+    resynced_ = false;
     if (handshake_) systems::Hook<systems::Relogin>::run();
     if (!std::exchange(loginWaits_, false)) return;
     initHandshakeMessage();

@@ -166,5 +166,6 @@ private:
   bool asking_ = false;     // for the server list, with the screen covered
   bool connecting_ = false; // the same for the game server
   bool loginWaits_ = false; // the login flow is told of the next connection
+  bool resynced_ = false;   // since the last connection
   int connectFailCount_ = 0;
 };

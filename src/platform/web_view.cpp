@@ -1,5 +1,6 @@
 #include "platform/web_view.h"
 
+#include "engine/io/notices.h"
 #include "engine/scene/stage.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
@@ -8,18 +9,29 @@ namespace {
 int pixels(float units) { return int(D(units) * eng::stage().viewScale()); }
 } // namespace
 
+LWebViewLayer::LWebViewLayer() { eng::notices::on(this, "alerts", &LWebViewLayer::show); }
+
 void LWebViewLayer::openWebView(const std::string& address) {
   WebViewDelegate::GetInstance()->SetDelegate(this);
   page_.open(address);
   setPos(40, 206);
   setWebSize(277, 270);
+  show();
 }
 
 void LWebViewLayer::removeWebView() {
-  auto* slot = WebViewDelegate::GetInstance();
-  if (slot->GetDelegate() != this) return; // there is one page at most, and it may be another layer's by now
-  slot->SetDelegate(nullptr);
+  if (!isOpen()) return; // there is one page at most, and it may be another layer's by now
+  WebViewDelegate::GetInstance()->SetDelegate(nullptr);
   page_.remove();
+}
+
+void LWebViewLayer::setWebViewVisible(bool visible) {
+  visible_ = visible;
+  show();
+}
+
+void LWebViewLayer::show() {
+  if (isOpen()) page_.setVisible(visible_ && !GAlertView::open());
 }
 
 void LWebViewLayer::setPos(float x, float y) {

@@ -1,16 +1,18 @@
 #pragma once
-// A web page above the game. While it is on stage no alerts open and the chat is hidden, since the page would cover them. Links that begin
-// with "openurloutside://" open in the browser.
+// A web page above the game, which covers whatever lies there. While it is on stage the chat is hidden and no network
+// alerts open; other alerts hide the page until they are closed. Links that begin with "openurloutside://" open in the
+// browser.
 #include "engine/scene/node.h"
 #include "platform/components.h"
 
 class LWebViewLayer : public eng::Node, private IWebViewCallBack {
 public:
+  LWebViewLayer();
   ~LWebViewLayer() override { removeWebView(); }
   void setDelegate(IWebViewCallBack* delegate) { delegate_.add(delegate); } // hears of the page's loading
   void openWebView(const std::string& address);                             // at its usual place
   void removeWebView();
-  void setWebViewVisible(bool visible) { page_.setVisible(visible); }
+  void setWebViewVisible(bool visible);
   void setPos(float x, float y);     // in points of a 640 points wide screen
   void setPosX(float x);             // and at the lower edge
   void setWebSize(float w, float h); // in units of a 320 points wide screen
@@ -19,9 +21,12 @@ public:
   void onExit() override;
 
 private:
+  bool isOpen() const { return WebViewDelegate::GetInstance()->GetDelegate() == this; }
+  void show();
   void webViewDidFinishLoad() override;
   bool webViewShouldStartLoadWithURL(const std::string& address) override;
   eng::Listeners<IWebViewCallBack, 1> delegate_;
   CtrlWebView page_;
+  bool visible_ = true;
   static inline int onStage_ = 0;
 };

@@ -157,7 +157,7 @@ struct Player : YNetManagerDelegate {
     account->saveDataWithArray();
     ServerConfig::setServerInfo("127.0.0.1", std::to_string(port));
     net->setDelegate(this);
-    net->setCallBackTargetAndProtocolList(this, {{1, &Player::answered}, {10, &Player::answered}});
+    net->setCallBackTargetAndProtocolList(this, {{1, &Player::answered}, {10, &Player::answered}, {62, &Player::answered}});
     net->requestServerList();
   }
   void showNoticeBoard(const std::string&) override {}
@@ -168,11 +168,15 @@ struct Player : YNetManagerDelegate {
   void gameServerConnectSuccess(const std::string&) override {
     net->sendDataAndTestTimeout(1, YNetManager::loginFields(true));
   }
-  void answered(bool failed, const Fields&) { failed ? failures++ : answers++; }
+  void answered(bool failed, const Fields& answer) {
+    failed ? failures++ : answers++;
+    last = failed ? "failed" : answer.text(answer.count() - 1);
+  }
 
   Life life;
   YNetManager* net = YNetManager::shareYNetManager();
   int answers = 0, failures = 0;
+  std::string last;
 };
 
 TEST_F(Application, IsOnlineOnlyInTheForeground) {
@@ -194,6 +198,26 @@ TEST_F(Application, IsOnlineOnlyInTheForeground) {
   player.net->sendDataAndTestTimeout(10);
   EXPECT_TRUE(soon([&] { return player.answers == 2; }));
   EXPECT_EQ(player.failures, 0);
+}
+
+TEST_F(Application, LosesNothingWhenTheServerStopsAndStarts) {
+  server::Settings settings{.answers = ANSWERS, .data = root + "/server"};
+  auto server = std::make_unique<server::Server>(settings);
+  start(640, 960);
+  Player player(server->distributePort());
+  ASSERT_TRUE(soon([&] { return player.answers == 1; }));
+  auto buyRoomForCards = [&] { // answers how many there is room for
+    player.last.clear();
+    player.net->sendDataAndTestTimeout(62);
+    EXPECT_TRUE(soon([&] { return !player.last.empty(); }));
+    return player.last;
+  };
+  EXPECT_EQ(buyRoomForCards(), "55");
+  settings.gamePort = server->gamePort();
+  server = nullptr;
+  EXPECT_EQ(buyRoomForCards(), "failed");
+  server = std::make_unique<server::Server>(settings);
+  EXPECT_EQ(buyRoomForCards(), "60");
 }
 
 TEST_F(Application, EndsByItsLastScene) {

@@ -193,6 +193,28 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
   }
 }
 
+// What the game asks for then opens the line again, and is refused again.
+TEST_F(Game, ServerThatAlwaysWantsAResyncIsNotFlooded) {
+  systems::Hook resync(systems::Resync::Player, [] {
+    for (int command : {10, 11, 19}) net()->sendDataToGameConnectServer(command);
+  });
+  connect();
+  int logins = 0;
+  auto refusing = std::async(std::launch::async, [&] {
+    try {
+      while (true) {
+        auto line = peer.accept(1s);
+        network::readMessage(*line);
+        logins++;
+        write(line, 1, {"8"});
+      }
+    } catch (const std::runtime_error&) {} // the game has given up
+  });
+  net()->reconnectGameServer();
+  EXPECT_TRUE(soon([&] { return refusing.wait_for(0s) == std::future_status::ready; }));
+  EXPECT_EQ(logins, 5); // the first one, and one for each request
+}
+
 TEST_F(Game, AnswersAndFailuresReachTheHandlerOfTheirCommand) {
   auto feature = eng::make<Feature>(), rival = eng::make<Feature>();
   for (auto& owner : {feature, rival})

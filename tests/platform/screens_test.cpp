@@ -109,6 +109,10 @@ TEST_F(Screens, ShowsPages) {
   EXPECT_THAT(rig.opened, ElementsAre("http://b/c"));
   EXPECT_THAT(rig.log, Contains("page at 40, 206"));
   EXPECT_THAT(rig.log, Contains("page 554 x 540"));
+  auto alert = GAlertView::create("T-009", {}); // the page would cover it
+  EXPECT_EQ(rig.log.back(), "page visible false");
+  alert->remove();
+  EXPECT_EQ(rig.log.back(), "page visible true");
   {
     auto next = eng::make<LWebViewLayer>();
     next->openWebView("http://e");

@@ -24,9 +24,9 @@ public:
   }
   ~Peer() { close(listener_); }
 
-  // The next connection; raises when none comes within 5 seconds.
-  std::shared_ptr<network::SocketChannel> acceptPlain() {
-    timeval limit = {5, 0};
+  // The next connection; raises when none comes in time.
+  std::shared_ptr<network::SocketChannel> acceptPlain(std::chrono::seconds patience = std::chrono::seconds(5)) {
+    timeval limit = {patience.count(), 0};
     setsockopt(listener_, SOL_SOCKET, SO_RCVTIMEO, &limit, sizeof limit);
     int descriptor = ::accept(listener_, nullptr, nullptr);
     if (descriptor < 0) throw std::runtime_error("nobody connected");
@@ -34,8 +34,8 @@ public:
     channel->limitReads(5000);
     return channel;
   }
-  std::shared_ptr<network::IChannel> accept() {
-    return std::make_shared<network::EncryptChannel>(acceptPlain(), network::channelKey);
+  std::shared_ptr<network::IChannel> accept(std::chrono::seconds patience = std::chrono::seconds(5)) {
+    return std::make_shared<network::EncryptChannel>(acceptPlain(patience), network::channelKey);
   }
 
   unsigned short port;
