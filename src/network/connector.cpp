@@ -1,11 +1,17 @@
 #include "network/connector.h"
 
 #include "network/sockets/encrypt_channel.h"
+#include "network/sockets/log.h"
 #include "network/sockets/message.h"
 #include "network/sockets/socket_channel.h"
+#include "support/systems.h"
 
 using network::ConnEvent;
 using network::Message;
+
+static const systems::Hook launch(systems::Launch::Network, [] {
+  network::setLogSink([](const char* line) { eng::log("network", eng::Debug, "%s", line); });
+});
 
 struct CCConnector::Listener : network::MessageListener, network::ConnectListener {
   explicit Listener(CCConnector& connector) : connector(connector) {}

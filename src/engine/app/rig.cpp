@@ -49,7 +49,9 @@ Rig::Rig(Size design) : surroundings_(std::make_unique<Surroundings>(*this)), al
   stage().reset();
   stage().setSurface(design);
   stage().setDesign(design);
-  setLog([this](std::string_view, int, std::string_view line) { log.emplace_back(line); });
+  setLog([this](std::string_view, int level, std::string_view line) {
+    if (level > Debug) log.emplace_back(line); // other threads write those
+  });
 }
 
 Rig::~Rig() {
