@@ -3,9 +3,12 @@
 #include "data/accounts.h"
 #include "data/device.h"
 #include "engine/app/rig.h"
+#include "engine/io/prefs.h"
 #include "network/connector.h"
 #include "network/server_address.h"
 #include "network/sockets/peer.h"
+#include "network/sockets/time_utils.h"
+#include "support/device.h"
 #include "support/systems.h"
 
 #include <algorithm>
@@ -27,7 +30,7 @@ protected:
     YNetManager::hooks = {.busy = [this](bool on) { busy += on ? 1 : -1; },
                           .alert = [this](const NetAlert& alert) { alerts.push_back(alert); },
                           .startScreen = [this] { note("start screen"); },
-                          .facts = [] { return ClientFacts{.source = 5, .platform = 3, .system = "6.1"}; }};
+                          .facts = [] { return ClientFacts{5, 3, "6.1", "phone", "0", "0", "0", "1 GB"}; }};
     ServerConfig::setServerInfo("127.0.0.1", std::to_string(peer.port));
     net()->setDelegate(this);
   }
@@ -61,6 +64,11 @@ protected:
   }
   static void write(const Line& line, int command, const Texts& fields) {
     network::writeMessage(*line, network::Message(command, network::joinFields(fields)));
+  }
+  static std::string joined(const Texts& fields) {
+    std::string text;
+    for (auto& field : fields) text += field + "|";
+    return text;
   }
   // To the first connection, after which the login flow would log in.
   Line connect() {
@@ -152,6 +160,7 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
   auto account = eng::make<WAccountData>();
   account->setGUID(std::string(600, 'g'));
   account->saveDataWithArray();
+  eng::prefs::set("ipAdress", std::string(300, 'i')); // whatever the host has answered
   int refreshed = 0;
   systems::Hook relogin(systems::Relogin::Player, [&] { refreshed++; });
   systems::Hook resync(systems::Resync::Player, [&] { note("resync"); });
@@ -159,12 +168,11 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
   auto line = connect();
   line->disconnect(); // repaired unasked
   line = accept();
-  auto login = read(line, 1);
-  ASSERT_EQ(login.size(), 25u);
-  EXPECT_EQ(Texts(login.begin() + 2, login.begin() + 12), (Texts{"0", "5", "1", "3.4.1", "2.3.60", "13", "xk", "0", "6.1", "0"}));
-  EXPECT_EQ(login[14] + "x" + login[15], "640x960");
-  EXPECT_EQ(login[21].size() + login[22].size() * 1000, 255255u);
-  EXPECT_EQ(login[23].size(), 90u);
+  const std::string full(255, 'g');
+  const std::string login = eng::fmt("%s|%d|0|5|1|3.4.1|2.3.60|13|xk|0|6.1|phone|0|0|640|960|0|0|1 GB|||%s|%s|%s|%s|",
+                                     MacAddressUdid::imitateDeviceIdentifer(), network::TimeUtils::getCurrentTimeZone(),
+                                     full, full, full.substr(0, 90), std::string(255, 'i'));
+  EXPECT_EQ(joined(read(line, 1)), login);
   write(line, 1, {"1"});
   EXPECT_TRUE(soon([&] { return net()->isConnected(); }));
 
@@ -172,7 +180,7 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
   EXPECT_FALSE(net()->isConnected());
   net()->reconnectGameServer();
   line = accept();
-  EXPECT_EQ(read(line, 1).size(), 25u);
+  EXPECT_EQ(joined(read(line, 1)), login);
   write(line, 1, {"0"});
   EXPECT_TRUE(soon([&] { return refreshed == 1; }));
   EXPECT_EQ(heard + std::to_string(busy), "0");
