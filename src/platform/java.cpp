@@ -4,24 +4,25 @@
 
 #include <jni.h>
 
+#include <atomic>
 #include <cstring>
 #include <utility>
 
 namespace java {
 namespace {
-JavaVM* theMachine = nullptr;
+std::atomic<JavaVM*> theMachine = nullptr; // read on Java's threads, too
 
 JNIEnv* env() { // of this thread; none without a machine
   void* found = nullptr;
-  if (!theMachine) return nullptr;
-  if (theMachine->GetEnv(&found, JNI_VERSION_1_4) == JNI_OK) return static_cast<JNIEnv*>(found);
+  JavaVM* const machine = theMachine;
+  if (!machine) return nullptr;
+  if (machine->GetEnv(&found, JNI_VERSION_1_4) == JNI_OK) return static_cast<JNIEnv*>(found);
 #ifdef __ANDROID__
   JNIEnv* attached = nullptr;
 #else
   void* attached = nullptr;
 #endif
-  return theMachine->AttachCurrentThreadAsDaemon(&attached, nullptr) == JNI_OK ? static_cast<JNIEnv*>(attached)
-                                                                               : nullptr;
+  return machine->AttachCurrentThreadAsDaemon(&attached, nullptr) == JNI_OK ? static_cast<JNIEnv*>(attached) : nullptr;
 }
 
 // Frees the local references that are made while it lives.
@@ -111,7 +112,7 @@ jfieldID fieldOf(const Frame& env, const Object& object, const char* name, const
 }
 } // namespace
 
-JavaVM* setMachine(JavaVM* machine) { return std::exchange(theMachine, machine); }
+JavaVM* setMachine(JavaVM* machine) { return theMachine.exchange(machine); }
 
 Object::Object(jobject local) {
   JNIEnv* current = local ? env() : nullptr;

@@ -8,7 +8,6 @@
 #include "ui/alerts.h"
 
 namespace {
-constexpr auto applicationKey = "4c5469fa522296a422dced7c141eb0efb79625534fcde4c50cb5752494f57bcb";
 constexpr auto gameAddress = "http://herocards.example/";
 constexpr auto gamePicture = "http://herocards.example/icon.png";
 constexpr uint64_t invitation = 1; // the message that friends get when a screen names no other
@@ -26,7 +25,7 @@ LoginRet VJPlatformService::getLoginRet() const {
 }
 
 bool VJPlatformService::logged() const { return getLoginRet().logged(); }
-void VJPlatformService::login(int platform) { sdk()->VJLogin(platform, applicationKey); }
+void VJPlatformService::login(int platform) { sdk()->VJLogin(platform, APPLICATION_KEY); }
 void VJPlatformService::refreshToken() { sdk()->VJRefreshToken(); }
 bool VJPlatformService::logout() { return sdk()->VJGetLogout(); }
 bool VJPlatformService::isPlatformInstalled(int platform) const { return sdk()->VJIsPlatformInstalled(platform); }
