@@ -325,9 +325,11 @@ bool LTabBarController::key(Key key) {
   if (LNoClickLayer::getIsExist() || KPlayerGuideSystem::shareKPlayerGuideSystem()->covers() ||
       KLoadingLayer::isLoading() || GAlertView::open())
     return true;
-  if (!overlays_.empty() && !overlays_.back().away) closeShowLayer();
-  else if (screens_.size() > 1) goBackLayer();
+  const bool overlaid = !overlays_.empty() && !overlays_.back().away;
+  if (overlaid) closeShowLayer();
+  if (overlaid && !screens_.empty()) return true;
+  if (screens_.size() > 1) goBackLayer();
   else if (as<LHomeMenu>(getLayer(0))) ask("A-023", [] { stage().replace(LNullLayer::scene()); });
-  else if (getLayer(0)) tabBar_->joinHomeMenu();
+  else if (overlays_.empty()) tabBar_->joinHomeMenu(); // also when a battle's result lay over nothing
   return true;
 }

@@ -10,14 +10,11 @@
 #include "player/levels.h"
 #include "player/user.h"
 #include "support/layout.h"
-#include "support/systems.h"
 #include "ui/badge.h"
 #include "ui/buttons.h"
 #include "ui/guide_hooks.h"
 #include "ui/no_click.h"
 #include "ui/prompt.h"
-
-#include <set>
 
 using namespace eng;
 
@@ -38,10 +35,9 @@ const std::vector<LHomeMenu::Feature> LHomeMenu::features{
     {"skills", "skills", "KSkillMenuLayer", {78, 140}, "Config_of_HeroSkill", {63, 125, 1020}},
 };
 
-// Features that were closed when the player last came home. One that has opened meanwhile keeps its chain until he
+// Features that were closed when the player came into the game. One that has opened meanwhile keeps its chain until he
 // enters it.
-static std::set<int> chained;
-static const systems::Hook clean(systems::Clean::Player, [] { chained.clear(); });
+static auto& chained() { return KUserInformationModel::shareKUserInformationModel()->getLevelOpenDic(); }
 
 static Action rock(float angle) {
   return seq(turnTo(.05f, -angle), turnTo(.1f, angle), turnTo(.1f, -angle), turnTo(.1f, angle), turnTo(.05f, 0));
@@ -98,7 +94,7 @@ LHomeMenu::~LHomeMenu() {
 // The team.
 
 void LHomeMenu::addTeam() {
-  title_ = put(this, picture("title_my_ranks.png"), {.at = {size().w / 2 - D(4), size().h}, .anchor = {.5f, 1}});
+  title_ = put(this, picture("title_my_ranks.png"), {.at = {size().w / 2, size().h}, .anchor = {.5f, 1}});
   auto* plate = put(ground_, picture("home_team_pet_bg.png"), {.at = DP(29, 325)});
   auto* hollow = put(plate, picture("home_team_pet_bg1.png"), {.at = DP(22, 22)});
   switch_ = put(hollow, LButton::create(DS(40, 40)), {.at = {hollow->size().w / 2, hollow->size().h / 2}});
@@ -137,8 +133,7 @@ void LHomeMenu::addFeature(int index) {
   button->setTarget(this, &LHomeMenu::release, TouchUpSide);
   button->setTarget([this, index] { tap(index); });
   const Vec at{size().w / 2 + D(feature.at.x), D(feature.at.y)};
-  if (!isOpenForPlayer(feature.lock)) chained.insert(index);
-  Sprite* chain = chained.contains(index)
+  Sprite* chain = chained().contains(feature.lock)
                       ? put(this, picture("btn_chain.png"), {.at = at + DP(0, 11), .z = 2, .scale = .8f})
                       : nullptr;
   if (chain) button->setColor({128, 128, 128});
@@ -178,7 +173,7 @@ void LHomeMenu::enter(int index) {
 
 void LHomeMenu::breakChain(int index) {
   LNoClickLayer::shareLNoAllClickLayer();
-  chained.erase(index);
+  chained().erase(features[index].lock);
   buttons_[index].button->setColor(white);
   auto* chain = std::exchange(buttons_[index].chain, nullptr).get();
   chain->run(seq(delay(.5f), fadeOut(1), removeSelf()));

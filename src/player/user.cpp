@@ -203,7 +203,13 @@ void KUserInformationModel::initLevelOpen() {
       {"Config_of_Equipment_Purify", "Config_of_Purge"},
       {"Config_of_Baptize", "Config_of_Baptize"},
       {"Config_of_Skill_Chain", "Config_of_SkillLink"},
-      {"Config_of_HeroTeam", "Config_of_HeroTeam"}};
+      {"Config_of_HeroTeam", "Config_of_HeroTeam"},
+      // on the home screen
+      {"Config_of_HeroUpgrade", "Config_of_HeroUpgrade"},
+      {"Config_of_HeroEvolve", "Config_of_HeroEvolve"},
+      {"Config_of_Item", "Config_of_Item"},
+      {"Config_of_HeroSkill", "Config_of_HeroSkill"},
+      {"Config_of_ItemCombine", "Config_of_ItemCombine"}};
   for (auto& [key, name] : features)
     if (!isOpenForPlayer(key)) closed_.insert(name);
 }

@@ -32,6 +32,7 @@ static LTabBarController* show(Scene* scene, int level = 14) {
   auto* user = KUserInformationModel::shareKUserInformationModel();
   user->setNickName("Ada of the Hills");
   KExpLevelSystem::shareKExpLevelSystem()->setLevel(level);
+  user->getLevelOpenDic().clear(); // filled again by the main scene
   KExpLevelSystem::shareKExpLevelSystem()->setExp(460, 100, 600);
   KCoinSystem::shareKCoinSystem()->setCoin(1234567890);
   KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(98765);

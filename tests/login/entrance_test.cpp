@@ -44,6 +44,7 @@ TEST_F(EntranceTest, LeavesNothingBehind) {
     ASSERT_TRUE(inGame());
     YNetManager::logout();
     ASSERT_TRUE(titleRests());
+    EXPECT_FALSE(findFrame("main_home_bg.png")) << "the main scene's pictures";
     if (round == 1) before = Object::alive();
     EXPECT_TRUE(round < 2 || Object::alive() == before) << Object::alive() - before;
   }

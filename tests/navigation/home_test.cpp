@@ -8,6 +8,7 @@
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "player/teams.h"
+#include "player/user.h"
 #include "ui/hero_card.h"
 #include "ui/prompt.h"
 
@@ -26,10 +27,13 @@ struct HomeTest : MainScene {
 
 TEST_F(HomeTest, AFeatureBreaksItsChainWhenItHasOpened) {
   const int opening = levelOpenClass("Config_of_HeroSkill");
+  auto* user = KUserInformationModel::shareKUserInformationModel();
   for (bool filled : {false, true}) {
     std::optional<screens::Row> row;
     if (filled) row.emplace("KSkillMenuLayer", [] { return make<Skills>(); });
     levels->setLevel(opening - 1);
+    user->getLevelOpenDic().clear();
+    user->initLevelOpen();
     main->setLayerNoVisible(make<LHomeMenu>());
     rig.down(skills);
     EXPECT_NE(as<LPromptBox>(top()), nullptr);
