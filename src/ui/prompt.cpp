@@ -9,8 +9,13 @@ using namespace eng;
 
 static Weak<LPromptBox> current;
 
-LPromptBox::LPromptBox() : left_(stage().touched() ? 0 : 1.2f) {
+LPromptBox::LPromptBox() {
   setPicture("prompt_open_bg.png");
+  stay();
+}
+
+void LPromptBox::stay() {
+  left_ = stage().touched() ? 0 : 1.2f;
   everyFrame(true);
 }
 
@@ -20,8 +25,13 @@ void LPromptBox::update(float dt) {
   if (current.get() == this) promptFinish();
 }
 
+LPromptBox* LPromptBox::shown() {
+  if (current) current->stay();
+  return current.get();
+}
+
 LPromptBox* LPromptBox::shareLPromptBox(std::string_view name, bool animated) {
-  if (current) return current.get();
+  if (auto* prompt = shown()) return prompt;
   auto prompt = make<LPromptBox>();
   const Vec middle{prompt->size().w / 2, prompt->size().h / 2 + D(3)};
   put(prompt.get(), picture(name), {.at = middle});
@@ -30,7 +40,7 @@ LPromptBox* LPromptBox::shareLPromptBox(std::string_view name, bool animated) {
 
 LPromptBox* LPromptBox::shareLPromptBox(int level, bool animated) {
   if (level < 0) return shareLPromptBox("prompt_not_open.png");
-  if (current) return current.get();
+  if (auto* prompt = shown()) return prompt;
   auto prompt = make<LPromptBox>();
   const Vec middle{prompt->size().w / 2, prompt->size().h / 2 + D(3)};
   put(prompt.get(), picture("prompt_level_open.png"), {.at = middle + DP(15, 0)});

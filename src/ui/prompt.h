@@ -17,6 +17,8 @@ protected:
 
 private:
   static LPromptBox* open(eng::Ref<LPromptBox> prompt, bool animated);
+  static LPromptBox* shown(); // and asked for again
+  void stay();
   eng::Sheet words_{"words_default.plist"}, ground_{"usually_1_default.plist"};
   float left_; // seconds without a finger
 };

@@ -240,7 +240,11 @@ TEST_F(OverlayTest, OnePromptAtATime) {
   EXPECT_NE(next, prompt);
   rig.step(.05, 3);
   EXPECT_EQ(rig.scene()->count(), 2); // the first has gone
-  rig.step(.5, 4);
+  rig.step(.5, 2);
+  EXPECT_EQ(LPromptBox::shareLPromptBox(-5), next) << "asked for again, it stays longer";
+  rig.step(.5, 2);
+  EXPECT_EQ(rig.scene()->count(), 2);
+  rig.step(.5, 2);
   EXPECT_EQ(rig.scene()->count(), 1);
   rig.down({160, 400});
   LPromptBox::shareLPromptBox(1);
