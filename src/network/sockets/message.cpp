@@ -33,9 +33,13 @@ std::shared_ptr<Message> readMessage(IChannel& channel) {
     channel.disconnect();
     throw io_error("message of " + std::to_string(size) + " bytes");
   }
-  std::string data(size, '\0');
-  auto* bytes = reinterpret_cast<unsigned char*>(data.data());
-  channel.read(bytes, size);
+  std::string data;
+  while (data.size() < size) { // memory for what arrives, not for what is announced
+    const std::size_t begin = data.size(), count = std::min<std::size_t>(size - begin, 1 << 16);
+    data.resize(begin + count);
+    channel.read(reinterpret_cast<unsigned char*>(data.data()) + begin, count);
+  }
+  auto* bytes = reinterpret_cast<const unsigned char*>(data.data());
   unsigned short command = bytes[1] << 8 | bytes[2];
   data.erase(0, headerSize);
   return std::make_shared<Message>(command, std::move(data));
