@@ -19,6 +19,7 @@ WServerCell::WServerCell(const ServerInfoModel& server) {
   setPicture(server.getServerStatus() == Maintained ? "tableView/table_cell_bg_no_small.png"
                                                     : "tableView/table_cell_bg_small.png");
   setSize({size().w, size().h + D(2)});
+  setLooks(ShowsPress); // a closed server has a picture of its own
   setTouchEnabled(server.getServerStatus() != Maintained);
   const float middle = D(28);
   if (server.getIsNew()) {

@@ -18,7 +18,4 @@ class WServerCell : public LTableViewCell {
 public:
   explicit WServerCell(const ServerInfoModel& server);
   static const char* stateMark(int status); // the picture that tells a server's state
-
-protected:
-  void setNoClickEffect() override {} // a closed server has a picture of its own
 };

@@ -33,21 +33,21 @@ void LTableViewCell::setTouchEnabled(bool enabled) {
   setTouchBegin(false);
   enabled_ = enabled;
   if (enabled) setClickEffect();
-  else setNoClickEffect();
+  else if (getLooks() & ShowsDisabled) setNoClickEffect();
 }
 
 void LTableViewCell::setTouchBegin(bool pressed) {
   if (pressed == pressed_ || !enabled_) return;
   pressed_ = pressed;
-  if (pressed) setTouchedEffect();
-  else setNoTouchedEffect();
+  if (!pressed) setNoTouchedEffect();
+  else if (getLooks() & ShowsPress) setTouchedEffect();
 }
 
 void LTableViewCell::setPitchOn(bool selected) {
   if (selected == selected_) return;
   selected_ = selected;
-  if (selected) setPitchOnEffect();
-  else setNoPitchOnEffect();
+  if (!selected) setNoPitchOnEffect();
+  else if (getLooks() & ShowsChoice) setPitchOnEffect();
 }
 
 void LTableViewCell::setPitchOnEffect() {

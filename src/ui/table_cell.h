@@ -30,6 +30,8 @@ public:
   PROP(bool, TouchSpecially, false)   // this and the tag are free for the owner
   PROP(std::string, TextTag)
   bool isTextTagEqual(std::string_view text) const { return getTextTag() == text; }
+  enum { ShowsPress = 1, ShowsChoice = 2, ShowsDisabled = 4 };
+  PROP(int, Looks, ShowsPress | ShowsChoice | ShowsDisabled) // those that the row has
   bool getTouchEnabled() const { return enabled_; }
   void setTouchEnabled(bool enabled); // for taps on the row; those on its image view go on
   bool getTouchBegin() const { return pressed_; }
@@ -55,7 +57,7 @@ public:
   void ccTouchCancelled(const eng::Touch& touch) override { ccTouchEnded(touch); }
 
 protected:
-  // The looks. A row without them overrides them with nothing.
+  // For rows with looks of their own.
   virtual void setTouchedEffect() { pressedLook_.darkenAll(this); }
   virtual void setNoTouchedEffect() { pressedLook_.lighten(); }
   virtual void setPitchOnEffect(); // the row and its direct children

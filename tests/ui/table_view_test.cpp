@@ -1,3 +1,4 @@
+#include "engine/text/label.h"
 #include "ui/buttons.h"
 #include "ui/table_view.h"
 #include "widgets.h"
@@ -290,6 +291,35 @@ TEST_F(Selecting, SelectsAsManyRowsAsAllowed) {
   list->reLoadData();
   EXPECT_EQ(shown(), ".X....");
   EXPECT_FALSE(list->getTableViewCellAtIndex(4)->getTouchEnabled());
+}
+
+TEST_F(TableTest, RowsDarkenOnceForEachState) {
+  auto* row = list->getTableViewCellAtIndex(3);
+  auto* caption = put(row, text("Caption", 12, {.color = {200, 100, 40}}));
+  const struct {
+    int looks, pressed, selected, both, disabled;
+  } cases[] = {{7, 100, 100, 50, 100}, {LTableViewCell::ShowsPress, 100, 200, 100, 200}, {0, 200, 200, 200, 200}};
+  for (auto& one : cases) {
+    row->setLooks(one.looks);
+    rig.down(middle(3));
+    EXPECT_EQ(caption->color().r, one.pressed);
+    rig.move(middle(3) + Vec{0, 10}); // now the finger drags the list
+    EXPECT_EQ(caption->color().r, 200);
+    rig.up();
+    list->setNodePosY(0);
+    row->setPitchOn(true);
+    row->setPitchOn(true);
+    EXPECT_EQ(caption->color().r, one.selected);
+    rig.down(middle(3));
+    EXPECT_EQ(caption->color().r, one.both);
+    row->setPitchOn(false);
+    rig.up();
+    row->setTouchEnabled(false);
+    EXPECT_EQ(caption->color().r, one.disabled);
+    rig.tap(middle(3));
+    row->setTouchEnabled(true);
+    EXPECT_EQ(caption->color().r, 200);
+  }
 }
 
 TEST_F(Selecting, ASwipeOffersToDeleteARow) {
