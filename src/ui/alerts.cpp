@@ -20,6 +20,10 @@ int openAlerts = 0;
 Weak<GAlertView> locker; // the alert that opened last, as long as its first moment keeps all touches off
 } // namespace
 
+Ref<Label> alertTitle() {
+  return fitted(told("T-011"), D(11), DS(240, 20), {.font = "Tahoma-Bold", .color = {246, 226, 154}});
+}
+
 int GAlertView::open() { return openAlerts; }
 
 void GAlertView::countOpen(int change) {
@@ -48,8 +52,7 @@ GAlertView::GAlertView(std::string_view message, std::vector<GButtonParameter> b
   takeTouches({.priority = priority, .swallow = true});
   const int n = int(buttons_.size());
   box_ = put(this, slice("alertView_box.png"), {.at = {size().w / 2, size().h / 2 - D(20)}, .z = 5});
-  put(box_, fitted(told("T-011"), D(11), DS(240, 20), {.font = "Tahoma-Bold", .color = {246, 226, 154}}),
-      {.anchor = {.5f, 0}, .z = 1, .tag = Title});
+  put(box_, alertTitle(), {.anchor = {.5f, 0}, .z = 1, .tag = Title});
   const Size room{D(220), size().h / 2};
   put(box_, fitted(told(message), std::floor(D(10)), room, {.box = {room.w, 0}}), {.anchor = {.5f, 1}, .tag = Message});
 

@@ -1,6 +1,6 @@
 #pragma once
 // Message boxes. Messages and captions are keys of the text table ("T-009") or the texts themselves.
-#include "engine/scene/node.h"
+#include "engine/text/label.h"
 #include "support/property.h"
 #include "support/single.h"
 
@@ -41,6 +41,8 @@ private:
   std::vector<GButtonParameter> buttons_;
   eng::Node* box_ = nullptr;
 };
+
+eng::Ref<eng::Label> alertTitle(); // the same word on all of them
 
 // alert("A-025") tells something; ask("A-020", {this, &Screen::logOut}) asks for a yes or no.
 eng::Ref<GAlertView> alert(std::string_view message, eng::Call<void()> then = {});

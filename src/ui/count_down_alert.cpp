@@ -3,6 +3,7 @@
 #include "engine/core/text.h"
 #include "engine/scene/stage.h"
 #include "support/layout.h"
+#include "ui/alerts.h"
 #include "ui/labels.h"
 
 using namespace eng;
@@ -17,7 +18,7 @@ Ref<KCountDownAlert> KCountDownAlert::create(int seconds, std::string_view messa
 KCountDownAlert::KCountDownAlert(int seconds, std::string_view message)
     : KBanlanceAlert(DS(284, 135), true), secondsLeft_(seconds) {
   const Vec middle{size().w / 2, size().h / 2};
-  put(this, fitted(told("T-011"), D(11), DS(240, 20)), {.at = {middle.x, size().h - D(26)}});
+  put(this, alertTitle(), {.at = {middle.x, size().h - D(26)}});
   put(this, fitted(told(message), D(11), DS(240, 40), {.box = {D(240), 0}}), {.at = middle + DP(0, 12)});
 
   auto button = LMenu::create("button_bg.png", "button_bg_pressed.png");
