@@ -10,7 +10,7 @@
 #include "player/user.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
-#include "ui/labels.h"
+#include "ui/moving_label.h"
 #include "ui/progress_view.h"
 #include "ui/rolling_numbers.h"
 
@@ -56,8 +56,8 @@ InfoBar::InfoBar() {
   const float w = size().w, h = size().h;
   const bool vip = user->getMyIsXK_VIP();
   if (vip) put(this, picture("vip_xk_icon.png"), {.at = {D(15), h - D(15)}});
-  put(this, fitted(user->getUserNickName(), D(12.5f), DS(vip ? 85 : 104, 16)),
-      {.at = {w * 3 / 16 + (vip ? D(7) : 0), h - D(15)}});
+  put(this, make<GLabelMoveable>(user->getUserNickName(), D(12.5f)), {.at = {w * 3 / 16 + (vip ? D(7) : 0), h - D(15)}})
+      ->makeLabel(D(vip ? 85 : 104));
   auto number = [&](float right, Color color) {
     auto* shown = LNumber::create(this, {w * right / 320, h - D(15)});
     shown->setColor(color);

@@ -7,6 +7,7 @@
 #include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/no_click.h"
+#include "ui/prompt.h"
 
 #include <algorithm>
 #include <cmath>
@@ -35,6 +36,7 @@ Ref<GAlertView> GAlertView::create(std::string_view message, std::vector<GButton
                                    int priority) {
   auto alert = make<GAlertView>(message, std::move(buttons), priority);
   if (!stage().running()) return alert;
+  LPromptBox::promptFinish(); // it would lie above
   // A second tap on whatever opened the alert must not answer it.
   LNoClickLayer::shareLNoAllClickLayer();
   locker = alert;
