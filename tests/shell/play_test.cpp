@@ -73,10 +73,10 @@ TEST_F(Play, TellsWhereARoadEnds) {
   }
 }
 
-TEST_F(Play, LeadsANewPlayerHomeAndBackTheNextDay) {
-  for (auto size : {"", "--small "}) {
-    fs::remove_all(folder / "data");
-    for (auto road : {"first_day.txt", "next_day.txt"})
-      EXPECT_EQ(play(std::string(size) + "--speed 3 --road " ROADS "/" + road), 0) << size << said;
-  }
+class Roads : public Play, public testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Surfaces, Roads, testing::Values("", "--small"));
+
+TEST_P(Roads, LeadANewPlayerHomeAndBackTheNextDay) {
+  for (auto road : {"first_day.txt", "next_day.txt"})
+    EXPECT_EQ(play(std::string(GetParam()) + " --speed 3 --road " ROADS "/" + road), 0) << said;
 }
