@@ -193,6 +193,7 @@ detail::Answer detail::call(const char* type, const Object* self, const char* me
   Answer answer;
   if (*result == 'V') {
     self ? env->CallVoidMethodA(object, id, list) : env->CallStaticVoidMethodA(found, id, list);
+    answer = 0;
   } else if (*result == 'I') {
     answer = int64_t(self ? env->CallIntMethodA(object, id, list) : env->CallStaticIntMethodA(found, id, list));
   } else if (*result == 'Z') {

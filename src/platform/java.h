@@ -4,7 +4,7 @@
 //   java::call<int>("com/component/impl/ApkInfo", "getSourceId", "()I")
 //
 // When the Java machine, the class or the method is missing, or the method throws, the answer is 0, false, "" or none.
-// An answer asked for as std::optional is empty then, and for null.
+// An answer asked for as std::optional is empty then, and for null; a method without result has answered 0.
 #include <cstdint>
 #include <memory>
 #include <optional>

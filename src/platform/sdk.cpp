@@ -11,6 +11,8 @@ constexpr auto platformClass = "com/tindle/sdk/VJPlatform";
 constexpr auto loginRecord = "com/tindle/sdk/ndk/LoginRet";
 constexpr auto activity = "com/morvel/hero/game/Kestrin/Vandor";
 
+const LoginRet noLogin{.flag = 1, .platform = NoPlatform, .openId = {}, .tokens = {}};
+
 // Open ids and tokens stay out of the log.
 void note(std::string_view what, int flag) { eng::log("sdk", eng::Info, "%s: %d", what, flag); }
 } // namespace
@@ -28,8 +30,12 @@ void VJPlatform::VJSetObserver(VJPlatformObserver* observer) {
   if (auto held = observer_ ? std::exchange(heldLogin_, {}) : std::nullopt) observer_->OnLoginNotify(*held);
 }
 
+// Screens wait for the results of these two, also on a device without the SDK.
 void VJPlatform::VJLogin(int platform, const std::string& appKey) {
-  java::call(game, "login", "(ILjava/lang/String;)V", platform, appKey);
+  if (!java::call<std::optional<int>>(game, "login", "(ILjava/lang/String;)V", platform, appKey)) setLoginRet(noLogin);
+}
+void VJPlatform::VJRefreshToken() {
+  if (!java::call<std::optional<int>>(game, "refreshToken", "()V")) setLoginRet(noLogin);
 }
 
 int VJPlatform::VJGetLoginRecord(LoginRet& out) {
@@ -39,7 +45,6 @@ int VJPlatform::VJGetLoginRecord(LoginRet& out) {
   return out.platform;
 }
 
-void VJPlatform::VJRefreshToken() { java::call(game, "refreshToken", "()V"); }
 void VJPlatform::VJRequestFacebookInfo() { java::call(game, "VJLoadFacebookInfo", "()V"); }
 bool VJPlatform::VJGetLogout() { return java::call<bool>(activity, "logout", "()Z"); }
 

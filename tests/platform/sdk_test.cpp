@@ -226,7 +226,11 @@ TEST_F(Sdk, GoesOnWithoutJava) {
   EXPECT_THAT((Texts{facts.system, facts.device, facts.provider, facts.network, facts.processor, facts.memory}),
               testing::Each("0"));
   EXPECT_EQ(facts.source, 2);
+  Hearer hearer; // whose screen waits for a result
   service()->login(PublisherPlatform);
+  service()->refreshToken();
+  rig.step(1. / 60, 2);
+  EXPECT_THAT(hearer.heard, ElementsAre("login 0  0", "login 0  0"));
   EXPECT_FALSE(service()->logged());
   EXPECT_EQ(service()->getGUID(), "0&&");
   CtrlVideoView::play("start.mp4");
