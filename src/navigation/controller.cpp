@@ -57,20 +57,19 @@ LTabBarController::LTabBarController() {
   if (config::num("Config_of_Snow") == 1)
     put(this, particles("A0066_01.plist"), {.at = {window.w / 2, window.h}, .z = 9999999});
 
+  KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
   if (user->getLevelOpenDic().empty()) user->initLevelOpen();
   after(.8f, {this, &LTabBarController::greet});
 }
 
 void LTabBarController::onEnter() {
   LNoClickLayer::barHeight = getOffPoint().y;
-  KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
   Layer::onEnter();
 }
 
 void LTabBarController::onExit() {
   Layer::onExit();
   LNoClickLayer::barHeight = 0;
-  if (auto* server = KCardConnectionServer::peekKCardConnectionServer()) server->removeFromNotificationList(this);
   if (auto* alerts = Single<LAlertViewController>::peek()) alerts->removeAllKeys(); // they go with the scene
 }
 
@@ -156,7 +155,7 @@ bool LTabBarController::setLayer(Ref<Node> screen) {
   prune();
   if (!screen || changing_) return false;
   notices::post("closeBigHornChat");
-  if (auto* root = getLayer(0); root && typeid(*root) == typeid(*screen)) return false;
+  if (screens_.size() == 1 && typeid(*getLayer(0)) == typeid(*screen)) return false;
   sound::effect("audio/liantiao.mp3");
   changing_ = true;
   blockTouches(false);

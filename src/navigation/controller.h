@@ -16,7 +16,7 @@ public:
   virtual void goBackLayer() {} // a pushed screen begins to go: for pages of the phone, which do not slide with it
 };
 
-class LTabBarController : public eng::Layer, KCardConnectionServerNotification {
+class LTabBarController : public eng::Layer, public KCardConnectionServerNotification {
 public:
   static LTabBarController* shareLTabBarController(); // the latest; none outside the main scene
   static eng::Ref<eng::Scene> scene();                // after login: the home screen drops in
@@ -26,7 +26,7 @@ public:
   static eng::Ref<eng::Scene> goBackReplay(); // after a replay: back in the mailbox over the home screen
 
   // Puts a screen in place of the root screen and all that were pushed, which are gone when this returns. Refused while
-  // another change runs, and when the root screen is of the same class.
+  // another change runs, and when there is only the root screen, and of the same class.
   bool setLayer(eng::Ref<eng::Node> screen);
   void setLayerNoVisible(eng::Ref<eng::Node> screen); // at once, always
   void pushLayer(eng::Ref<eng::Node> screen);         // slides over the others

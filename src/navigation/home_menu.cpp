@@ -60,9 +60,11 @@ LHomeMenu::LHomeMenu() {
   const Vec middle{size().w / 2, size().h / 2 - D(4)};
   auto ground = slice("other/main_interface_optin_box.png");
   const Size own = ground->size();
-  ground->setStretch({0, D(200), own.w, 1}); // longer screens have a longer one
-  ground->setSize({own.w, own.h + float(int(main->size().h) % int(D(480)))});
-  ground_ = put(this, ground, {.at = middle});
+  const float longer = float(int(main->size().h) % int(D(480))); // than on the shortest screens
+  ground->setStretch({0, D(200), own.w, 1});
+  ground->setSize({own.w, own.h + longer});
+  put(this, ground, {.at = middle});
+  board_ = put(ground.get(), make<Node>(), {.at = {0, longer}}); // keeps to its upper edge
   addTeam();
 
   for (int i = 0; i < int(features.size()); i++) addFeature(i);
@@ -75,9 +77,8 @@ LHomeMenu::LHomeMenu() {
   smithMark_ = mark(Smith, picture("friend_n.png"));
   bagMark_ = mark(Bag, picture("friend_n.png"));
 
-  addRound("message_box_menu_icon_welfare.png", DP(19, 26), .8f, "welfare_rebatecard_words.png", DP(21, 10), .7f,
-           DP(22, 137), "KWelfareLayer");
-  addRound("mail_box_icon.png", DP(20, 24), 1, "mail_box_words.png", DP(24, 10), .8f, DP(22, 63), "KMailBoxLayer");
+  addRound("message_box_menu_icon_welfare.png", "welfare_rebatecard_words.png", 137, "KWelfareLayer");
+  addRound("mail_box_icon.png", "mail_box_words.png", 63, "KMailBoxLayer");
   every("news", 5, {this, &LHomeMenu::rockNews});
   every("switch", 3, [this] { burst(switch_, "A0070_08.plist", {switch_->size().w / 2, switch_->size().h / 2}, .5f); });
 
@@ -87,27 +88,23 @@ LHomeMenu::LHomeMenu() {
   bag->analyzeRewardItemInfoTimeOut();
 }
 
-LHomeMenu::~LHomeMenu() {
-  if (auto* bag = KEquipSystem::peekKEquipSystem()) bag->removeFromNotificationList(this);
-}
-
 // The team.
 
 void LHomeMenu::addTeam() {
   title_ = put(this, picture("title_my_ranks.png"), {.at = {size().w / 2, size().h}, .anchor = {.5f, 1}});
-  auto* plate = put(ground_, picture("home_team_pet_bg.png"), {.at = DP(29, 325)});
+  auto* plate = put(board_, picture("home_team_pet_bg.png"), {.at = DP(29, 325)});
   auto* hollow = put(plate, picture("home_team_pet_bg1.png"), {.at = DP(22, 22)});
   switch_ = put(hollow, LButton::create(DS(40, 40)), {.at = {hollow->size().w / 2, hollow->size().h / 2}});
   switch_->setTarget([this] { setTeamView(!pets_, true); });
 
-  team_ = put(ground_, make<WHomeTeamLayer>(), {.at = DP(18, 215), .z = 10});
+  team_ = put(board_, make<WHomeTeamLayer>(), {.at = DP(18, 215), .z = 10});
   team_->tapped = {this, [](int place) {
                      guideDid({1041});
                      openScreen(screen("LCardListShow", place));
                    }};
   team_->petTapped = {this, [] { openScreen(screen("KPetListShow")); }};
   auto* settings =
-      put(ground_, LMenu::create("btn_bg_team_setting.png"), {.at = DP(218, 210), .anchor = {0, 0}, .z = 11});
+      put(board_, LMenu::create("btn_bg_team_setting.png"), {.at = DP(218, 210), .anchor = {0, 0}, .z = 11});
   settings->setSprite(picture("btn_team_setting.png"));
   settings->setTarget([] { openScreen(screen("WSelectTeamLayer")); });
   setTeamView(false);
@@ -189,11 +186,11 @@ void LHomeMenu::breakChain(int index) {
 
 // What is new.
 
-void LHomeMenu::addRound(const char* icon, Vec iconAt, float iconScale, const char* caption, Vec captionAt,
-                         float captionScale, Vec at, const char* name) {
+void LHomeMenu::addRound(const char* icon, const char* caption, float y, const char* name) {
+  const Vec at = DP(22, y);
   auto* button = put(this, LButton::create("btn_mail_welfare_bg.png"), {.at = at});
-  put(button, picture(icon), {.at = iconAt, .scale = iconScale});
-  put(button, picture(caption), {.at = captionAt, .scale = captionScale});
+  put(button, picture(icon), {.at = {button->size().w / 2, D(26)}, .scale = .85f});
+  put(button, picture(caption), {.at = {button->size().w / 2, D(10)}, .scale = .7f});
   button->setTarget([name] { overlayScreen(screen(name)); });
   const Vec corner{button->size().w * .3f, button->size().h * .4f};
   news_.emplace_back(button, put(this, newsBadge(name), {.at = at + corner, .z = 5}));

@@ -8,10 +8,9 @@
 class LButton;
 class WHomeTeamLayer;
 
-class LHomeMenu : public eng::Layer, KEquipSystemNotification {
+class LHomeMenu : public eng::Layer, public KEquipSystemNotification {
 public:
   LHomeMenu();
-  ~LHomeMenu() override;
   WHomeTeamLayer* getTeam() const { return team_; }
   void setTeamView(bool pets, bool animated = false);
 
@@ -24,8 +23,7 @@ private:
   static const std::vector<Feature> features;
   void addTeam();
   void addFeature(int index);
-  void addRound(const char* icon, eng::Vec iconAt, float iconScale, const char* caption, eng::Vec captionAt,
-                float captionScale, eng::Vec at, const char* screen);
+  void addRound(const char* icon, const char* caption, float y, const char* screen);
   void press(int index);
   void release();
   void tap(int index);
@@ -35,7 +33,7 @@ private:
   void canSynthesizedNotification() override;
   void timeOutRewardItemInfoNotification(int count) override;
 
-  eng::Sprite* ground_;
+  eng::Node* board_; // of the team
   eng::Sprite* title_;
   WHomeTeamLayer* team_;
   LButton* switch_;

@@ -29,6 +29,30 @@ static void showCount(LNumber* number, int64_t count, float room, bool animated)
 InfoBar::InfoBar() {
   setBgTexture(Normal, "other/main_interface_top_infor_box.png");
   setSize(getBackGround(Normal)->size());
+  const float w = size().w, h = size().h;
+  showBoxWhileHeld();
+  addName();
+  coins_ = addCount(207, {237, 165, 51});
+  diamonds_ = addCount(307, {230, 130, 230});
+  addPlus({w - D(77), h - D(15)}, [] { openShop("MainLayer_Recharge"); });
+  addBars();
+  put(this, tryScreen("LActivityBtn"), {.at = {w * 7 / 8, h - D(50)}});
+  put(this, make<LNoticeBoard>(), {.at = DP(0, -3)});
+  put(this, tryScreen("LBigHornShowController"), {.at = {w / 2, h / 2 + D(15)}});
+
+  KExpLevelSystem::shareKExpLevelSystem()->registerNotificationList(this);
+  KCoinSystem::shareKCoinSystem()->registerNotificationList(this);
+  KPrepaidSystem::shareKPrepaidSystem()->registerNotificationList(this);
+  KVigorSystem::shareKVigorSystem()->registerNotificationList(this);
+  expPercentNotification();
+  levelNotification();
+  showCount(coins_, KCoinSystem::shareKCoinSystem()->getCoin(), coinRoom, false);
+  showCount(diamonds_, KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), diamondRoom, false);
+  vigorNotification();
+  vigorRemainTimeNotification();
+}
+
+void InfoBar::showBoxWhileHeld() {
   setTouchSpecially(false);
   setCloseTapSound(true);
   setTouchDispatcher(true, -127);
@@ -51,21 +75,25 @@ InfoBar::InfoBar() {
         if (box_) box_->close();
       },
       TouchUpSide);
+}
 
+void InfoBar::addName() {
   auto* user = KUserInformationModel::shareKUserInformationModel();
-  const float w = size().w, h = size().h;
   const bool vip = user->getMyIsXK_VIP();
-  if (vip) put(this, picture("vip_xk_icon.png"), {.at = {D(15), h - D(15)}});
-  put(this, make<GLabelMoveable>(user->getUserNickName(), D(12.5f)), {.at = {w * 3 / 16 + (vip ? D(7) : 0), h - D(15)}})
+  const float y = size().h - D(15);
+  if (vip) put(this, picture("vip_xk_icon.png"), {.at = {D(15), y}});
+  put(this, make<GLabelMoveable>(user->getUserNickName(), D(12.5f)), {.at = {size().w * 3 / 16 + (vip ? D(7) : 0), y}})
       ->makeLabel(D(vip ? 85 : 104));
-  auto number = [&](float right, Color color) {
-    auto* shown = LNumber::create(this, {w * right / 320, h - D(15)});
-    shown->setColor(color);
-    return shown;
-  };
-  coins_ = number(207, {237, 165, 51});
-  diamonds_ = number(307, {230, 130, 230});
+}
 
+LNumber* InfoBar::addCount(float right, Color color) {
+  auto* count = LNumber::create(this, {size().w * right / 320, size().h - D(15)});
+  count->setColor(color);
+  return count;
+}
+
+void InfoBar::addBars() {
+  const float w = size().w, h = size().h;
   const Vec exp{w * 79 / 160, h - D(38)}, vigor{w * 119 / 320, h - D(56)};
   auto bar = [&](const char* ground, const char* full, const char* rim, Vec at, Vec rimAt) {
     auto* shown = put(this, LProgressView::create(ground, full), {.at = at});
@@ -74,19 +102,15 @@ InfoBar::InfoBar() {
   };
   exp_ = bar("exp/main_interface_exp_empty.png", "exp/main_interface_exp_full.png", "exp/main_interface_exp_out.png",
              exp, DP(-10, 0));
-  vigor_ = bar("exp/main_interface_vigour_slot.png", "exp/main_interface_vigour_full.png",
-               "exp/main_interface_vigour_out.png", vigor, {});
   level_ =
       put(this, digits("", "other/lv_number.png", DS(10, 13.5f)), {.at = {w * 23 / 160, exp.y}, .anchor = {.5f, .5f}});
+
+  vigor_ = bar("exp/main_interface_vigour_slot.png", "exp/main_interface_vigour_full.png",
+               "exp/main_interface_vigour_out.png", vigor, {});
   const float end = vigor.x + vigor_->size().w / 2 - D(5);
   vigorText_ = put(this, text("", D(8), {.font = "Helvetica-Bold"}), {.at = {end, vigor.y}, .anchor = {1, .5f}});
   clock_ = put(this, text("", D(12), {.font = "Helvetica-Bold"}), {.at = {end + D(27), vigor.y}});
-
-  addPlus({w - D(77), h - D(15)}, [] { openShop("MainLayer_Recharge"); });
   addPlus({D(50), vigor.y}, [] { overlayScreen(screen("LBuyVig")); });
-  put(this, tryScreen("LActivityBtn"), {.at = {w * 7 / 8, h - D(50)}});
-  put(this, make<LNoticeBoard>(), {.at = DP(0, -3)});
-  put(this, tryScreen("LBigHornShowController"), {.at = {w / 2, h / 2 + D(15)}});
 }
 
 void InfoBar::addPlus(Vec at, Call<void()> tapped) {
@@ -95,28 +119,6 @@ void InfoBar::addPlus(Vec at, Call<void()> tapped) {
   plus->setScale(.85f);
   button->setSprite(Normal, plus);
   button->setTarget(tapped);
-}
-
-void InfoBar::onEnter() {
-  LButton::onEnter();
-  KExpLevelSystem::shareKExpLevelSystem()->registerNotificationList(this);
-  KCoinSystem::shareKCoinSystem()->registerNotificationList(this);
-  KPrepaidSystem::shareKPrepaidSystem()->registerNotificationList(this);
-  KVigorSystem::shareKVigorSystem()->registerNotificationList(this);
-  expPercentNotification();
-  levelNotification();
-  showCount(coins_, KCoinSystem::shareKCoinSystem()->getCoin(), coinRoom, false);
-  showCount(diamonds_, KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), diamondRoom, false);
-  vigorNotification();
-  vigorRemainTimeNotification();
-}
-
-void InfoBar::onExit() {
-  if (auto* system = KExpLevelSystem::peekKExpLevelSystem()) system->removeFromNotificationList(this);
-  if (auto* system = KCoinSystem::peekKCoinSystem()) system->removeFromNotificationList(this);
-  if (auto* system = KPrepaidSystem::peekKPrepaidSystem()) system->removeFromNotificationList(this);
-  if (auto* system = KVigorSystem::peekKVigorSystem()) system->removeFromNotificationList(this);
-  LButton::onExit();
 }
 
 void InfoBar::expPercentNotification() {

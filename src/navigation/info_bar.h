@@ -15,14 +15,12 @@ class LProgressView;
 class LUseInfoBombBox;
 
 class InfoBar : public LButton,
-                KExpLevelSystemNotification,
-                KCoinSystemNotification,
-                KPrepaidSystemNotification,
-                KVigorSystemNotification {
+                public KExpLevelSystemNotification,
+                public KCoinSystemNotification,
+                public KPrepaidSystemNotification,
+                public KVigorSystemNotification {
 public:
   InfoBar();
-  void onEnter() override;
-  void onExit() override;
 
 private:
   void expPercentNotification() override;
@@ -34,6 +32,10 @@ private:
   void vigorRemainTimeNotification() override;
   void buyVigorNotification(int code, RBuyType type) override;
 
+  void showBoxWhileHeld();
+  void addName();
+  LNumber* addCount(float right, eng::Color color);
+  void addBars();
   void addPlus(eng::Vec at, eng::Call<void()> tapped);
 
   LNumber *coins_, *diamonds_;

@@ -33,6 +33,11 @@ TEST_F(ControllerTest, ARootScreenReplacesAllOthers) {
   main->pushLayer(make<Screen<'P'>>());
   blocked();
   EXPECT_EQ(heard(), "AP");
+  EXPECT_TRUE(main->setLayer(make<Screen<'A'>>())) << "a tab leads out of the screens that lie over its own";
+  blocked();
+  main->pushLayer(make<Screen<'P'>>());
+  blocked();
+  EXPECT_EQ(heard(), "apAP");
   main->setLayer(make<Screen<'B'>>());
   EXPECT_EQ(heard(), "apB") << "the old ones leave before the new one enters";
   EXPECT_EQ(main->getLayer(1), nullptr);

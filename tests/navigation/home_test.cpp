@@ -1,4 +1,5 @@
 // The home screen and the upper bar: what opens, what shows, and what a finger that stays sees.
+#include "engine/text/digits.h"
 #include "engine/text/label.h"
 #include "navigation/home_menu.h"
 #include "navigation/info_bar.h"
@@ -7,8 +8,11 @@
 #include "navigation/notice_board.h"
 #include "navigation/screens.h"
 #include "player/card_system.h"
+#include "player/coins.h"
+#include "player/prepaid.h"
 #include "player/teams.h"
 #include "player/user.h"
+#include "player/vigor.h"
 #include "ui/hero_card.h"
 #include "ui/prompt.h"
 
@@ -85,6 +89,38 @@ TEST_F(HomeTest, TheTeamShowsWhoFights) {
   EXPECT_EQ(places.size(), 2u) << "a pet's place now";
   KCardSystem::cleanKCardSystem();
   WHeroTeamManager::cleanWHeroTeamManager();
+}
+
+TEST_F(HomeTest, TheBarShowsWhatThePlayerHas) {
+  std::string shown;
+  std::function<void(Node*)> read = [&](Node* node) {
+    if (auto* label = as<Label>(node)) shown += label->text() + " ";
+    if (auto* digits = as<Digits>(node); digits && digits->visible()) shown += digits->text() + " ";
+    for (int i = 0; i < node->count(); i++) read(node->childAt(i));
+  };
+  KUserInformationModel::shareKUserInformationModel()->setNickName("Ada");
+  main = open(LTabBarController::goBackScene());
+  auto* vigor = KVigorSystem::shareKVigorSystem();
+  struct {
+    int level, vigor, limit, coins, diamonds;
+    const char* shown; // counts are read from their last digit on
+  } cases[]{{1, 0, 0, 0, 0, "0 0 1 0/0 00:00 "},
+            {12, 120, 120, 250, 31, "0 5 2 1 3 12 120/120 00:00 "},
+            {60, 150, 120, 0, 31, "0 1 3 60 150/120 00:00 "}};
+  for (auto& c : cases) {
+    levels->setLevel(c.level);
+    vigor->setVigorMaxLimit(c.limit);
+    vigor->setVigor(c.vigor);
+    KCoinSystem::shareKCoinSystem()->setCoin(c.coins);
+    KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(c.diamonds);
+    rig.step(.25, 20); // the counts roll
+    shown.clear();
+    read(main->getInfoBtn());
+    EXPECT_EQ(shown, std::string("Ada ") + c.shown);
+  }
+  KVigorSystem::cleanKVigorSystem();
+  KCoinSystem::cleanKCoinSystem();
+  KPrepaidSystem::cleanKPrepaidSystem();
 }
 
 TEST_F(HomeTest, TheBarTellsMoreUnderAFinger) {
