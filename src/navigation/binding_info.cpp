@@ -25,7 +25,7 @@ public:
 
   void update(float) override { // the page slides with the screen
     const float x = 2 * CCPDefine::fValue(toWorld({0, 0}).x);
-    if (std::exchange(x_, x) != x) page_->setPosX(x);
+    if (std::exchange(x_, x) != x) page_->setPos(40 + x, 246); // below the title
   }
   void goBackLayer() override { page_->removeWebView(); }
   void onExit() override {

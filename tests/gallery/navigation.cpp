@@ -4,6 +4,7 @@
 #include "navigation/info_box.h"
 #include "navigation/news.h"
 #include "navigation/notice_board.h"
+#include "navigation/screens.h"
 #include "navigation/tab_bar.h"
 #include "page.h"
 #include "player/card_system.h"
@@ -66,3 +67,5 @@ static Page pushed("a pushed screen", [](Scene* scene) {
 });
 static Page pets("home, pets", [](Scene* scene) { as<LHomeMenu>(show(scene)->getLayer(0))->setTeamView(true); });
 static Page tabs("home, second tabs", [](Scene* scene) { show(scene)->getTabBar()->setTabPage(1); });
+static Page pageOfTheWeb("a pushed web page",
+                         [](Scene* scene) { show(scene)->pushLayerNoVisible(screen("LBindInfoLayer")); });
