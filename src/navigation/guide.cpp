@@ -186,6 +186,7 @@ void KPlayerGuideSystem::setGuideState(int step) {
 }
 
 void KPlayerGuideSystem::show(int step) {
+  const bool follows = view_ && view_->onStage();
   if (auto old = std::exchange(view_, nullptr)) old->remove();
   Ref<KGuideInfo> row = table_->find(step);
   if (row && step == 19 && YNetManager::shareYNetManager()->getSataSimulationMode())
@@ -197,7 +198,7 @@ void KPlayerGuideSystem::show(int step) {
   auto* main = LTabBarController::shareLTabBarController();
   if (main && row->hole[2] > 0) main->getTabBar()->setTabPage(0); // where the hole may lie over a tab
   view_ = make<KPlayerGuideView>(row);
-  view_->showGuide();
+  view_->showGuide(follows);
 }
 
 void KPlayerGuideSystem::gotoNextStep(int step) {

@@ -36,14 +36,14 @@ KPlayerGuideView::KPlayerGuideView(Ref<KGuideInfo> step) : step_(step) {
   notices::on(this, "alerts", [this] { setVisible(!GAlertView::open()); });
 }
 
-void KPlayerGuideView::showGuide() {
+void KPlayerGuideView::showGuide(bool follows) {
   setVisible(!GAlertView::open());
   put(stage().running(), Ref<Node>(this), {.z = 999});
-  if (step_->getGuideSerialNum() == 27) return; // goes on where the step before it stood
-  setOpacity(0);
-  run(seq(fadeIn(1), [this] {
-    if (talkHint_) talkHint_->run(forever(seq(fadeOut(1), fadeIn(1.5f))));
-  }));
+  if (!follows) {
+    setOpacity(0);
+    run(fadeIn(1));
+  }
+  if (talkHint_) talkHint_->run(forever(seq(delay(1), fadeOut(1), fadeIn(1.5f))));
 }
 
 // Around the hole, and darker towards its edges.

@@ -18,7 +18,7 @@ private:
 class KPlayerGuideView : public eng::Sprite {
 public:
   explicit KPlayerGuideView(eng::Ref<KGuideInfo> step);
-  void showGuide();
+  void showGuide(bool follows); // another step, so that the shade is there already
   KGuideInfo* getGuideInfo() const { return step_.get(); }
 
   bool ccTouchBegan(const eng::Touch& touch) override;

@@ -14,10 +14,7 @@ static void show(
   table->init();
   Ref<KGuideInfo> step = table->find(serial);
   change(*step);
-  auto view = make<KPlayerGuideView>(step);
-  view->showGuide();
-  view->stopActions(); // it fades in
-  view->setOpacity(255);
+  make<KPlayerGuideView>(step)->showGuide(true);
 }
 
 static Page talk("guide talks", [](Scene* scene) { show(scene, 1); });
