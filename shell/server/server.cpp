@@ -70,6 +70,7 @@ struct Server::Impl {
   int open(const std::string& name, int port, Commands commands, Player* player);
   void accept(Door& door);
   void serve(Line& line);
+  void carryOutPlan();
   void reply(Line& line, const Message& message);
   Fields answer(Line& line, int command, Call& call);
   Player* account(const std::string& name);
@@ -87,6 +88,10 @@ struct Server::Impl {
   std::mutex lock; // guards the following, and all players
   std::condition_variable stop;
   bool stopping = false;
+  struct {
+    int requests = 0; // until then
+    std::string order;
+  } planned;
   std::map<std::string, std::unique_ptr<Player>> players;
   std::list<Line> lines;
 
@@ -180,7 +185,18 @@ void Server::Impl::serve(Line& line) {
   line.over = true;
 }
 
+void Server::Impl::carryOutPlan() {
+  std::unique_lock guard(lock);
+  if (planned.requests == 0 || --planned.requests > 0) return;
+  const std::string order = planned.order;
+  guard.unlock();
+  try {
+    control(order);
+  } catch (const std::invalid_argument& error) { log(error.what()); }
+}
+
 void Server::Impl::reply(Line& line, const Message& message) {
+  carryOutPlan();
   int command = message.getCommandId();
   Fields request = splitFields(message.getData());
   std::unique_lock guard(lock);
@@ -267,7 +283,7 @@ void Server::Impl::control(const std::string& order) {
   std::string verb, rest;
   words >> verb;
   int number = 0;
-  bool numbered = verb == "late" || verb == "answer" || verb == "offer" || verb == "push";
+  bool numbered = verb == "late" || verb == "after" || verb == "answer" || verb == "offer" || verb == "push";
   if (numbered && (!(words >> number) || number < 0)) throw std::invalid_argument(verb + " needs a number");
   std::getline(words >> std::ws, rest);
   Fields fields = parseFields(rest);
@@ -278,11 +294,14 @@ void Server::Impl::control(const std::string& order) {
         does(line);
       } catch (const io_error&) {} // has just gone
   };
+  auto drop = [&] { everybody([](Line& line) { line.channel->disconnect(); }); };
   if (verb == "late") late = number;
   else if (verb == "silent") silent = isOn(rest);
   else if (verb == "pieces") pieces = isOn(rest);
-  else if (verb == "closed") closed = isOn(rest);
-  else if (verb == "packs") web->packsArrive = wayOf(rest);
+  else if (verb == "closed") {
+    closed = isOn(rest);
+    if (closed) drop();
+  } else if (verb == "packs") web->packsArrive = wayOf(rest);
   else if (verb == "answer" || verb == "offer") {
     auto& ordered = doors.at(verb == "answer" ? "game" : "distribute").ordered;
     if (fields.empty()) ordered.erase(number);
@@ -299,7 +318,8 @@ void Server::Impl::control(const std::string& order) {
       std::lock_guard writing(line.writing);
       line.channel->write(bytes, sizeof bytes);
     });
-  else if (verb == "drop") everybody([](Line& line) { line.channel->disconnect(); });
+  else if (verb == "after") planned = {number, rest};
+  else if (verb == "drop") drop();
   else throw std::invalid_argument("unknown order: " + order);
 }
 

@@ -33,13 +33,14 @@ public:
   //   late MS               every answer waits so long
   //   silent on|off         requests are read but not answered
   //   pieces on|off         answers arrive byte by byte
-  //   closed on|off         new connections are closed at once
+  //   closed on|off         all lines are closed, and new ones at once
   //   answer COMMAND FIELDS this is the game server's answer from now on; without fields the usual one again
   //   offer COMMAND FIELDS  the same for the server that distributes players; both know {host} and {http-port}
   //   packs good|cut|broken|slow   how tables and pictures arrive: breaking off half-way, or with half the file missing
   //   push COMMAND FIELDS   goes to all players who are logged in
   //   rubbish               some bytes without sense go to everybody
   //   drop                  all lines are closed
+  //   after COUNT ORDER     gives an order when so many requests have come, before the last of them is answered
   // Raises invalid_argument when it is none of these.
   void control(const std::string& order);
 

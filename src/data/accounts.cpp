@@ -24,6 +24,13 @@ void WAccountData::encodeWithArray(eng::List& saved) const {
     saved.add(value);
 }
 
+void WAccountData::logIn(const std::string& guid, int platform) {
+  GUID_ = guid;
+  AccountPlatform_ = platform;
+  AccountType_ = 1;
+  saveDataWithArray();
+}
+
 void WAccountData::logOut() {
   GUID_ = "0";
   Password_ = "-1";

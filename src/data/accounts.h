@@ -8,7 +8,8 @@ public:
   bool init() override;
   void initWithArray(const eng::List& saved) override;
   void encodeWithArray(eng::List& saved) const override;
-  void logOut(); // and saves
+  void logIn(const std::string& guid, int platform); // by a platform's login; both save
+  void logOut();
 
   PROP(std::string, GUID, "0") // platform, open id and token joined with "&"; "0": nobody is logged in
   PROP(std::string, UserMail, "-1")

@@ -46,11 +46,7 @@ void TBaseLayerMorvel::stopAnimation() {
 void TBaseLayerMorvel::enterAccount(const LoginRet& record) {
   for (auto& button : {publisherLoginButton_, facebookLoginButton_})
     if (Ref<Node> gone = button.get()) gone->remove();
-  auto account = make<WAccountData>();
-  account->setGUID(platform()->getGUID());
-  account->setAccountPlatform(record.platform);
-  account->setAccountType(1);
-  account->saveDataWithArray();
+  make<WAccountData>()->logIn(platform()->getGUID(), record.platform);
   KBaseConfigInfoList::cleanKBaseConfigInfoList(); // some values are others on another platform
   MorvelPushManager::shareMorvelPushManager()->setOpenID(record.openId);
 
@@ -58,7 +54,9 @@ void TBaseLayerMorvel::enterAccount(const LoginRet& record) {
   removeStartWord();
   ShowStartWord();
   exitAccountButton_->setVisible(true);
-  WConnectAction::sharedConnection()->startToLogin();
+  auto* driver = WConnectAction::sharedConnection();
+  driver->restart(); // the servers are told who plays
+  driver->startToLogin();
 }
 
 void TBaseLayerMorvel::addDZLoginMenu() {

@@ -21,15 +21,18 @@ WBaseLayer::WBaseLayer() {
 }
 
 void WBaseLayer::addAnimation() {
-  put(this, picture("guang.png"), {.at = DP(144, 146), .scale = 2})->run(forever(seq(scaleTo(1.3f, 2.5f), scaleTo(1.3f, 2))));
+  put(this, picture("guang.png"), {.at = DP(144, 146), .scale = 2})
+      ->run(forever(seq(scaleTo(1.3f, 2.5f), scaleTo(1.3f, 2))));
   sound::effect("audio/liantiao.mp3");
   const Vec top{size().w / 2, size().h};
   title_ = put(this, picture("logo_animation/game_logo1.png"), {.at = top, .anchor = {.5f, 0}, .z = 1});
   const auto down = [&](float part) { return top - Vec{0, title_->size().h * part}; };
-  title_->run(seq(moveTo(.5f, down(1)), moveTo(.07f, down(.98f)), moveTo(.05f, down(1)),
-                  [this] { addSparks(title_); }, Call<void()>{this, &WBaseLayer::stopAnimation}));
+  title_->run(seq(
+      moveTo(.5f, down(1)), moveTo(.07f, down(.98f)), moveTo(.05f, down(1)), [this] { addSparks(title_); },
+      Call<void()>{this, &WBaseLayer::stopAnimation}));
   const Size window = CCPDefine::getWindowSize();
-  YParticleShow::create("A0072_02.plist", {window.w / 2 - D(30), window.h / 2 - D(60)}, 1e9f, 5)->startActionIn(background_);
+  YParticleShow::create("A0072_02.plist", {window.w / 2 - D(30), window.h / 2 - D(60)}, 1e9f, 5)
+      ->startActionIn(background_);
 }
 
 void WBaseLayer::addSparks(Sprite* title) {
@@ -46,7 +49,8 @@ void WBaseLayer::ShowStartWord() {
   if (++startWordCount_ < 0) return;
   touchToStart_ = true;
   if (startWord_) return startWord_->setVisible(true);
-  startWord_ = put(this, picture("tab_start_word.png"), {.at = CCPDefine::cCCPointMake(0, -200), .z = 1, .scale = 1.2f, .opacity = 246});
+  startWord_ = put(this, picture("tab_start_word.png"),
+                   {.at = CCPDefine::cCCPointMake(0, -200), .z = 1, .scale = 1.2f, .opacity = 246});
   startWord_->run(forever(seq(fadeTo(.9f, 246), fadeTo(.9f, 0))));
 }
 
@@ -73,12 +77,15 @@ void WBaseLayer::ccTouchEnded(const Touch&) {
 void WBaseLayer::showServerName() {
   const auto* server = YNetManager::shareYNetManager()->getServerData();
   if (!serverButton_) {
-    serverButton_ = put(this, LMenu::create("selected_server_bg.png"), {.at = DP(160, 75), .anchor = {.5f, 0}, .tag = 20});
+    serverButton_ =
+        put(this, LMenu::create("selected_server_bg.png"), {.at = DP(160, 75), .anchor = {.5f, 0}, .tag = 20});
     serverButton_->setTarget(this, &WBaseLayer::changeServer);
     const Size button = serverButton_->size();
-    serverName_ = put(serverButton_, text("", D(16), {.color = {246, 226, 154}}), {.at = {button.w / 2 - D(5), button.h / 2}});
+    serverName_ =
+        put(serverButton_, text("", D(16), {.color = {246, 226, 154}}), {.at = {button.w / 2 - D(5), button.h / 2}});
     serverState_ = put(serverButton_, make<Sprite>(), {.at = {D(30), button.h / 2}});
-    put(serverButton_, text(told("W-001"), D(12)), {.at = {button.w - D(8), button.h / 2}, .anchor = {1, .5f}, .scale = .8f});
+    put(serverButton_, text(told("W-001"), D(12)),
+        {.at = {button.w - D(8), button.h / 2}, .anchor = {1, .5f}, .scale = .8f});
   }
   serverName_->setText(server->getServerName());
   serverState_->setFrame(findPicture(WServerCell::stateMark(server->getServerState())));

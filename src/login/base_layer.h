@@ -12,10 +12,10 @@ public:
   // Counted: after two calls of the first, it takes two of the second.
   void ShowStartWord();
   void hiddenStartWord();
-  void showServerName(); // of the chosen server
-  void changeServer();   // opens the list of servers
-  bool closeServerList(); // false when it is not open
-  bool bAnimationStop = false; // the title has come to rest
+  void showServerName();                     // of the chosen server
+  void changeServer();                       // opens the list of servers
+  bool closeServerList();                    // false when it is not open
+  bool bAnimationStop = false;               // the title has come to rest
   static void addSparks(eng::Sprite* title); // around the game's name
 
   bool ccTouchBegan(const eng::Touch&) override { return touchToStart_; }

@@ -27,6 +27,10 @@ void WConnectAction::startToLogin() {
   if (!dataUpToDate || !picturesUpToDate) return loadPack();
   if (!serverListReady) return startToRequestServerList();
   auto* net = YNetManager::shareYNetManager();
+  if (net->serverList.empty() || net->getServerData()->getServerState() == ClosedServer) {
+    alert("A-014", {this, &WConnectAction::startToRequestServerList}); // it may be open again
+    return;
+  }
   net->setDelegate(this);
   net->disconnectGameServer();
   net->connectGameConnectServer();

@@ -1,14 +1,11 @@
 #include "login/entrance_data.h"
 
 #include "engine/io/notices.h"
-#include "network/manager.h"
 #include "support/systems.h"
 
 using systems::Load;
 
 void KEntranceData::startLoadData() {
-  block();
-  YNetManager::addLoading();
   KUserInformationModel::shareKUserInformationModel()->registerNotificationList(this);
   KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
   KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
@@ -30,12 +27,6 @@ void KEntranceData::startLoadData() {
     });
   }
   systems::Hook<Load>::run();
-}
-
-void KEntranceData::block() {
-  if (awaited_.empty()) return;
-  awaited_.clear();
-  YNetManager::removeLoading();
 }
 
 void KEntranceData::report(Step step, int code) {

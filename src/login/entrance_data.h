@@ -16,10 +16,10 @@ class KEntranceData : public eng::Object,
 public:
   // Told once of each loading: 0 when the main scene can open, else the step that failed.
   explicit KEntranceData(eng::Call<void(int code)> done) : done_(std::move(done)) {}
-  ~KEntranceData() override { block(); }
 
+  // The requests cover the screen, and tell the player when no answer comes. He can then start it again.
   void startLoadData();
-  void block(); // ends the loading untold: the player has to do with something else first
+  void block() { awaited_.clear(); } // ends the loading untold: the player has to do with something else first
 
 private:
   enum Step { User = 1, UserState, Equipment, Cards, Tasks, TeamHeroes, Pets, TeamPositions };

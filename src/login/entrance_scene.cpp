@@ -115,7 +115,8 @@ void WGameEntranceScene::showUpdateAlert(const std::string& address) {
 }
 
 void WGameEntranceScene::showUpdateAlertUnforce(const std::string& version, const std::string& address) {
-  ask("A-210", [=] { openUrl(address); },
+  ask(
+      "A-210", [=] { openUrl(address); },
       [=] {
         prefs::set("ignore-version-code", version);
         WConnectAction::sharedConnection()->showBoard();
@@ -124,7 +125,8 @@ void WGameEntranceScene::showUpdateAlertUnforce(const std::string& version, cons
 
 // Packs
 
-void WGameEntranceScene::addResourceLayer(const std::string& version, const std::string& address, tLoadResourceType type) {
+void WGameEntranceScene::addResourceLayer(const std::string& version, const std::string& address,
+                                          tLoadResourceType type) {
   resourceType_ = type;
   auto about = make<List>();
   for (const Value& value : {Value(version), Value(address), Value(int(type))}) about->add(value);
@@ -160,6 +162,7 @@ void WGameEntranceScene::showPage(const char* name) {
   baseLayer_ = nullptr;
   clear();
   put(this, page);
+  YNetManager::shareYNetManager()->enteredGame = true; // a connection that stays lost leads back to the title
 }
 
 void WGameEntranceScene::gotoMainLayer() { entranceData_->startLoadData(); }

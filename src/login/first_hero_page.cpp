@@ -10,6 +10,7 @@
 #include "platform/wake_up.h"
 #include "player/card_system.h"
 #include "support/layout.h"
+#include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/effects.h"
 #include "ui/hero_card.h"
@@ -132,7 +133,9 @@ void WSelectHeroLayer::goNext() {
 
 void WSelectHeroLayer::protocolCallback3(bool failed, const Fields& answer) {
   isRequesting_ = false;
-  if (!failed && answer.result() == 0) as<WGameEntranceScene>(parent())->gotoNickLayer();
+  if (failed) return;
+  if (answer.result() == 0) as<WGameEntranceScene>(parent())->gotoNickLayer();
+  else alert("A-025");
 }
 
 void WSelectHeroLayer::OnWakeUpEnter() {

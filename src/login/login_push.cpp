@@ -26,6 +26,11 @@ static void logInAgain() {
   YNetManager::logout();
 }
 
+// Above everything else.
+static eng::Ref<GAlertView> tell(std::string_view message, eng::Call<void()> then = {}) {
+  return GAlertView::create(message, {{"T-009", then}}, 9999, -9999);
+}
+
 WLoginNotification::~WLoginNotification() {
   if (auto* service = VJPlatformService::peekVJPlatformService()) service->unregisterDelegate(this);
 }
@@ -36,47 +41,33 @@ void WLoginNotification::registerProtocol() {
 }
 
 void WLoginNotification::protocolCallback88(bool failed, const Fields& answer) {
-  if (failed || !answer.count()) return;
-  const std::string& message = answer.text(1);
   enum { TokenExpired, LoggedOut, Message };
-  const int code = answer.result();
-  if (code == Message && !message.empty()) GAlertView::create(message, {{"T-009"}}, 9999, -9999);
+  const int code = answer.result(failed);
+  const std::string& message = answer.text(1);
+  if (code == Message && !message.empty()) tell(message);
   if (code != TokenExpired && code != LoggedOut) return;
 
   if (auto* scene = entrance()) scene->getEntranceData()->block();
-  if (std::exchange(alertShown_, true)) return;
-  if (code == LoggedOut) return tell(message.empty() ? "B-156" : message, {this, &WLoginNotification::AccountLogOut});
-  refreshPending_ = true;
-  VJPlatformService::sharedVJPlatformService()->registerDelegate(this);
-  tell("A-025", {this, &WLoginNotification::refreshToken});
-}
-
-void WLoginNotification::tell(std::string_view message, eng::Call<void()> then) {
-  GAlertView::create(message, {{"T-009", then}}, 9999, -9999);
+  if (alert_ || refreshPending_) return;
+  if (code == TokenExpired) alert_ = tell("A-025", {this, &WLoginNotification::refreshToken});
+  else alert_ = tell(message.empty() ? "B-156" : message, logInAgain);
 }
 
 void WLoginNotification::refreshToken() {
+  refreshPending_ = true;
   KLoadingLayer::loadingStar();
-  VJPlatformService::sharedVJPlatformService()->refreshToken();
-}
-
-void WLoginNotification::AccountLogOut() {
-  alertShown_ = false;
-  logInAgain();
+  auto* service = VJPlatformService::sharedVJPlatformService();
+  service->registerDelegate(this);
+  service->refreshToken();
 }
 
 void WLoginNotification::OnLoginNotify(const LoginRet& result) {
   auto* service = VJPlatformService::sharedVJPlatformService();
   service->unregisterDelegate(this);
-  alertShown_ = false;
   // Whoever is told of the same result after this one shall still see whose it is.
   eng::post(eng::Call<void()>{this, [this] { refreshPending_ = false; }});
   KLoadingLayer::loadingStop();
   if (!result.logged()) return logInAgain();
-  auto account = eng::make<WAccountData>();
-  account->setGUID(service->getGUID());
-  account->setAccountPlatform(service->getLoginRet().platform);
-  account->setAccountType(1);
-  account->saveDataWithArray();
+  eng::make<WAccountData>()->logIn(service->getGUID(), service->getLoginRet().platform);
   YNetManager::shareYNetManager()->reconnectGameServer();
 }

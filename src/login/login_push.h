@@ -6,6 +6,8 @@
 #include "platform/delegates.h"
 #include "support/single.h"
 
+class GAlertView;
+
 class WLoginNotification : public eng::Object, VJPlatformDelegate {
 public:
   static WLoginNotification* sharedNotification() { return Single<WLoginNotification>::share(); }
@@ -18,10 +20,9 @@ public:
 
 private:
   void protocolCallback88(bool failed, const Fields& answer);
-  void tell(std::string_view message, eng::Call<void()> then);
   void refreshToken();
-  void AccountLogOut();
   void OnLoginNotify(const LoginRet& result) override;
 
-  bool alertShown_ = false, refreshPending_ = false;
+  eng::Weak<GAlertView> alert_; // which has the player log in again
+  bool refreshPending_ = false;
 };

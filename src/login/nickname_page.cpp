@@ -115,6 +115,7 @@ void WRegisterNameLayer::protocolCallback2(bool failed, const Fields& answer) {
   case Taken: return refuse("A-009");
   case Forbidden:
   case Unfit: return refuse("A-007");
+  default: alert("A-025");
   }
 }
 

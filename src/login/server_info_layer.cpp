@@ -12,7 +12,8 @@ using namespace eng;
 static bool isAddress(const std::string& text) {
   static const std::string number = R"((0|1[0-9]?[0-9]?|2[0-4]?[0-9]?|25[0-5]|[3-9][0-9]?))";
   return CommonFunction::match(
-      text, R"(\b(1[0-9]?[0-9]?|2[0-4]?[0-9]?|25[0-4]|[3-9][0-9]?)\.()" + number + R"(\.){2})" + number + R"(\b)", true);
+      text, R"(\b(1[0-9]?[0-9]?|2[0-4]?[0-9]?|25[0-4]|[3-9][0-9]?)\.()" + number + R"(\.){2})" + number + R"(\b)",
+      true);
 }
 static bool isPort(const std::string& text) { return toInt(text) >= 1 && toInt(text) <= 65535; }
 
@@ -21,15 +22,17 @@ ServerInfoLayer::ServerInfoLayer() {
   auto* box = put(this, slice("alertView_box.png", DS(236, 129)), {.at = {size().w / 2, size().h / 2 + D(120)}});
   auto field = [&](const char* name, const char* placeholder, float y) {
     put(box, text(name, D(13), {.font = "Arial"}), {.at = DP(20, y + 2), .anchor = {0, 0}, .z = 999});
-    auto* field = put(box, make<TextField>(placeholder, D(15), Style{.font = "Arial", .box = DS(150, 20), .align = Align::Left}),
-                      {.at = DP(70, y), .anchor = {0, 0}, .z = 999});
+    auto* field =
+        put(box, make<TextField>(placeholder, D(15), Style{.font = "Arial", .box = DS(150, 20), .align = Align::Left}),
+            {.at = DP(70, y), .anchor = {0, 0}, .z = 999});
     field->setOwner(this);
     return field;
   };
   ip_ = field("IP:", "请输入IP地址", 80);
   port_ = field("PORT:", "请输入端口", 55);
   port_->setText("26000");
-  save_ = put(box, captioned("B-551", DS(90, 39), {this, &ServerInfoLayer::changeAction}), {.at = DP(70, 20), .anchor = {.5f, 0}});
+  save_ = put(box, captioned("B-551", DS(90, 39), {this, &ServerInfoLayer::changeAction}),
+              {.at = DP(70, 20), .anchor = {.5f, 0}});
   save_->setTouchEnabled(false);
   put(box, captioned("T-010", DS(90, 39), {this, &Node::remove}), {.at = DP(166, 20), .anchor = {.5f, 0}});
 }

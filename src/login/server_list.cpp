@@ -9,18 +9,19 @@
 
 using namespace eng;
 
-enum { Full = 1, Open, Maintained };
-
 const char* WServerCell::stateMark(int status) {
-  return status == Full ? "full.png" : status == Open ? "normal.png" : status == Maintained ? "service.png" : "";
+  return status == FullServer     ? "full.png"
+         : status == OpenServer   ? "normal.png"
+         : status == ClosedServer ? "service.png"
+                                  : "";
 }
 
 WServerCell::WServerCell(const ServerInfoModel& server) {
-  setPicture(server.getServerStatus() == Maintained ? "tableView/table_cell_bg_no_small.png"
-                                                    : "tableView/table_cell_bg_small.png");
+  setPicture(server.getServerStatus() == ClosedServer ? "tableView/table_cell_bg_no_small.png"
+                                                      : "tableView/table_cell_bg_small.png");
   setSize({size().w, size().h + D(2)});
   setLooks(ShowsPress); // a closed server has a picture of its own
-  setTouchEnabled(server.getServerStatus() != Maintained);
+  setTouchEnabled(server.getServerStatus() != ClosedServer);
   const float middle = D(28);
   if (server.getIsNew()) {
     auto* plate = put(this, picture("server_xin_bg.png"), {.at = {0, middle}, .anchor = {0, 0}, .z = 2});

@@ -2,6 +2,7 @@
 // The text fields of a request or an answer. Reading past the end gives "" and 0.
 #include "engine/core/text.h"
 
+#include <charconv>
 #include <initializer_list>
 #include <string>
 #include <string_view>
@@ -38,9 +39,13 @@ public:
   float real(int index) const { return eng::toReal(text(index)); }
   bool flag(int index) const { return eng::toBool(text(index)); }
 
-  // The result code of an answer, 0 for success. Without an answer, or without any field in it, it has failed.
+  // The result code of an answer, 0 for success. Without an answer, or without a number at its beginning, it has failed.
   static constexpr int failed = -99;
-  int result(bool unanswered = false) const { return unanswered || !count() ? failed : num(0); }
+  int result(bool unanswered = false) const {
+    int code = failed;
+    if (!unanswered) std::from_chars(text(0).data(), text(0).data() + text(0).size(), code);
+    return code;
+  }
 
   // The fields from one index on, cut into complete groups: for (Fields card : answer.groups(2, 17)) …
   std::vector<Fields> groups(int from, int width) const {

@@ -63,9 +63,12 @@ void YNetManager::requestServerList() {
 }
 
 void YNetManager::onServerList(const Fields& answer) {
-  if (answer.result() == 1 && delegate_) delegate_->updateGameVersion(answer.text(1), answer.text(2));
-  if (answer.result() == 2 && delegate_) delegate_->updateGameResources(answer);
-  if (answer.result() != 0) return;
+  enum { Servers, NewVersion, Packs };
+  const int result = answer.result();
+  if (result < Servers || result > Packs) return netErrorAlertShow();
+  if (result == NewVersion && delegate_) delegate_->updateGameVersion(answer.text(1), answer.text(2));
+  if (result == Packs && delegate_) delegate_->updateGameResources(answer);
+  if (result != Servers) return;
 
   if (delegate_) delegate_->updateGameVersionunforce(answer.text(1), answer.text(2));
   setNoticeUrl(answer.text(3));

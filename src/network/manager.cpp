@@ -74,8 +74,9 @@ void YNetManager::onGameEvent(ConnEvent event) {
     resynced_ = false;
     if (handshake_) systems::Hook<systems::Relogin>::run();
     if (!std::exchange(loginWaits_, false)) return;
+    if (!delegate_) return reconnectGameServer(); // the login flow has ended meanwhile
     initHandshakeMessage();
-    if (delegate_) delegate_->gameServerConnectSuccess(std::to_string(network::TimeUtils::getCurrentTimeZone()));
+    delegate_->gameServerConnectSuccess(std::to_string(network::TimeUtils::getCurrentTimeZone()));
     return;
   }
   if (handshake_)

@@ -3,12 +3,14 @@
 #include "data/settings.h"
 #include "support/property.h"
 
+enum ServerState { FullServer = 1, OpenServer, ClosedServer }; // closed: under maintenance
+
 class ServerInfoModel {
   PROP(int, ServerId)
   PROP(std::string, ServerName)
   PROP(std::string, ServerIp) // or its host name
   PROP(int, ServerPort)
-  PROP(int, ServerStatus) // 1 full, 2 normal, 3 under maintenance
+  PROP(int, ServerStatus) // one of ServerState
   PROP(int, ServerOrder)  // from 0
   PROP(int, IsNew)
 };

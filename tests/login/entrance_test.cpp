@@ -106,6 +106,26 @@ TEST_F(EntranceTest, OffersUpdatesBeforeTheServers) {
   EXPECT_TRUE(serversShown()) << "the same version is offered once";
 }
 
+TEST_F(EntranceTest, WaitsForAServerThatIsClosed) {
+  const char* offers[] = {
+      "offer 2 0; 3.4.1; 0; 0; 0; 1",                                     // none at all
+      "offer 2 0; 3.4.1; 0; 0; 0; 1; 1; Dawn; {host}; {game-port}; 3; 1", // the player's own is closed
+      "offer 2 0; 3.4.1; 0; 0; 0; 1; 1; Dawn; {host}; {game-port}; 2; 1"};
+  server->control(offers[0]);
+  ASSERT_TRUE(titleRests());
+  rig.tap(gameLogin);
+  ASSERT_TRUE(serversShown());
+  for (const char* next : {offers[1], offers[2]}) {
+    rig.tap(middle);
+    ASSERT_TRUE(says("A-014"));
+    server->control(next);
+    press("T-009"); // and looks again
+    ASSERT_TRUE(soon([] { return !KLoadingLayer::isLoading(); }));
+  }
+  rig.tap(middle);
+  EXPECT_TRUE(inGame());
+}
+
 TEST_F(EntranceTest, TellsWhyThePlatformRefuses) {
   ASSERT_TRUE(titleRests());
   struct {

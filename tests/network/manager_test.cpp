@@ -148,7 +148,11 @@ TEST_F(Game, ServerListIsAskedForAndOneServerChosen) {
 
   EXPECT_EQ(answered({"1", "4.0", "http://shop"}), "must 4.0http://shop\n");
   EXPECT_EQ(answered({"2", "1", "0"}), "resources 3\n");
-  for (auto& broken : {Texts{}, Texts{"0"}, Texts{"9", "x"}}) answered(broken);
+  EXPECT_TRUE(alerts.empty());
+  for (auto& broken : {Texts{}, Texts{"9", "x"}}) {
+    answered(broken);
+    EXPECT_EQ(std::exchange(alerts, {}).size(), 1u);
+  }
 
   net()->requestServerList(); // given up for the next one
   read(accept(), 2);
