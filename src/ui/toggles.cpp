@@ -1,6 +1,6 @@
 #include "ui/toggles.h"
 
-#include "engine/widgets/scroll.h"
+#include "engine/scene/draggable.h"
 
 using namespace eng;
 
