@@ -128,6 +128,7 @@ void WGameEntranceScene::showUpdateAlertUnforce(const std::string& version, cons
 void WGameEntranceScene::addResourceLayer(const std::string& version, const std::string& address,
                                           tLoadResourceType type) {
   resourceType_ = type;
+  if (baseLayer_) baseLayer_->hiddenStartWord(); // nothing starts before the pack is there
   auto about = make<List>();
   for (const Value& value : {Value(version), Value(address), Value(int(type))}) about->add(value);
   resources_ = put(this, screen("WResourceLoadingLayer", about), {.z = 999});
@@ -135,6 +136,7 @@ void WGameEntranceScene::addResourceLayer(const std::string& version, const std:
 
 void WGameEntranceScene::requestCompleted(bool ok) {
   if (Ref<Node> resources = resources_.get()) resources->remove();
+  if (baseLayer_) baseLayer_->ShowStartWord();
   if (!ok) return YNetManager::shareYNetManager()->netErrorAlertShow();
   auto* driver = WConnectAction::sharedConnection();
   auto* settings = YSettingSystem::shareYSettingSystem();

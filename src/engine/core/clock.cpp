@@ -49,6 +49,7 @@ void setLog(std::function<void(std::string_view, int, std::string_view)> sink) {
 void logLine(std::string_view tag, int level, std::string_view line) {
   std::lock_guard lock(theLog().mutex);
   if (theLog().sink) return theLog().sink(tag, level, line);
+  if (level == Debug) return; // each message of the network: too much for a terminal
   static constexpr const char* names[] = {"debug", "info", "warning", "error"};
   std::fprintf(stderr, "%s %.*s: %.*s\n", names[level < 0 || level > 3 ? 3 : level], int(tag.size()), tag.data(),
                int(line.size()), line.data());
