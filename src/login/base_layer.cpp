@@ -75,20 +75,16 @@ void WBaseLayer::ccTouchEnded(const Touch&) {
 // The chosen server
 
 void WBaseLayer::showServerName() {
+  removeServerName();
   const auto* server = YNetManager::shareYNetManager()->getServerData();
-  if (!serverButton_) {
-    serverButton_ =
-        put(this, LMenu::create("selected_server_bg.png"), {.at = DP(160, 75), .anchor = {.5f, 0}, .tag = 20});
-    serverButton_->setTarget(this, &WBaseLayer::changeServer);
-    const Size button = serverButton_->size();
-    serverName_ =
-        put(serverButton_, text("", D(16), {.color = {246, 226, 154}}), {.at = {button.w / 2 - D(5), button.h / 2}});
-    serverState_ = put(serverButton_, make<Sprite>(), {.at = {D(30), button.h / 2}});
-    put(serverButton_, text(told("W-001"), D(12)),
-        {.at = {button.w - D(8), button.h / 2}, .anchor = {1, .5f}, .scale = .8f});
-  }
-  serverName_->setText(server->getServerName());
-  serverState_->setFrame(findPicture(WServerCell::stateMark(server->getServerState())));
+  serverButton_ =
+      put(this, LMenu::create("selected_server_bg.png"), {.at = DP(160, 75), .anchor = {.5f, 0}, .tag = 20});
+  serverButton_->setTarget(this, &WBaseLayer::changeServer);
+  const auto [w, h] = serverButton_->size();
+  put(serverButton_, fitted(server->getServerName(), D(16), DS(114, 24), {.color = {246, 226, 154}}),
+      {.at = {w / 2 - D(5), h / 2}});
+  put(serverButton_, tryPicture(WServerCell::stateMark(server->getServerState())), {.at = {D(30), h / 2}});
+  put(serverButton_, text(told("W-001"), D(12)), {.at = {w - D(8), h / 2}, .anchor = {1, .5f}, .scale = .8f});
 }
 
 void WBaseLayer::removeServerName() {

@@ -30,9 +30,8 @@ protected:
 private:
   void addAnimation();
 
-  eng::Sprite *background_, *title_ = nullptr, *startWord_ = nullptr, *serverState_ = nullptr;
+  eng::Sprite *background_, *title_ = nullptr, *startWord_ = nullptr;
   LMenu* serverButton_ = nullptr;
-  eng::Label* serverName_ = nullptr;
   eng::Weak<WSelectServerLayer> serverList_;
   bool touchToStart_ = false;
   int startWordCount_ = 0;

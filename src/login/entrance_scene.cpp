@@ -56,7 +56,7 @@ Ref<Scene> WGameEntranceScene::heroScene() {
 WGameEntranceScene::WGameEntranceScene() {
   takeKeys(true);
   sound::music(fmt("audio/denglu%d.mp3", rnd(2) + 1));
-  if (prologue) put(this, make<WPrologueLayer>(this), {.z = 2});
+  if (prologue) put(this, make<WPrologueLayer>(), {.z = 2});
   else initElement();
 }
 
@@ -76,7 +76,7 @@ static void cleanDataSystem() { systems::Hook<systems::Clean>::run(systems::Clea
 void WGameEntranceScene::initElement() {
   WConnectAction::purgeCache();
   WConnectAction::sharedConnection()->entranceScene = this;
-  entranceData_ = make<KEntranceData>(Call<void(int)>{this, &WGameEntranceScene::dataCallBackNotification});
+  entranceData_ = make<KEntranceData>(KEntranceData::Done{this, &WGameEntranceScene::dataCallBackNotification});
   addBaseInfo();
   put(this, text(fmt("Ver. : %s", clientVersion), D(9), {.font = "Arial"}),
       {.at = CCPDefine::ltCCPointMake(10, 15), .anchor = {0, 1}, .z = 9999});
@@ -169,12 +169,12 @@ void WGameEntranceScene::showPage(const char* name) {
 
 void WGameEntranceScene::gotoMainLayer() { entranceData_->startLoadData(); }
 
-void WGameEntranceScene::dataCallBackNotification(int code) {
+void WGameEntranceScene::dataCallBackNotification(int code, Ref<Scene> battle) {
   auto* net = YNetManager::shareYNetManager();
   if (code) return net->netErrorAlertShow(); // the next tap tries again
   KUserInformationModel::shareKUserInformationModel()->setIsLogin(true);
   net->enteredGame = true;
-  stage().replace(LTabBarController::scene());
+  stage().replace(battle ? battle : LTabBarController::scene());
 }
 
 bool WGameEntranceScene::key(Key key) {

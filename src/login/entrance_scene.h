@@ -42,7 +42,7 @@ public:
 
 private:
   void showPage(const char* name);
-  void dataCallBackNotification(int code);
+  void dataCallBackNotification(int code, eng::Ref<eng::Scene> battle);
 
   eng::Sheet sheet_{"login_default.plist"};
   eng::Ref<KEntranceData> entranceData_;

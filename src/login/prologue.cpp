@@ -6,7 +6,7 @@
 
 using namespace eng;
 
-WPrologueLayer::WPrologueLayer(WGameEntranceScene* scene) : Modal(-128), scene_(scene) {
+WPrologueLayer::WPrologueLayer() : Modal(-128) {
   const Vec corner{0, size().h};
   put(this, picture("other/prologue_bg.png"), {.anchor = {0, 0}});
   put(this, picture("other/prologue_title_1.png"), {.at = corner + DP(30, -39), .anchor = {0, 1}});
@@ -18,7 +18,7 @@ WPrologueLayer::WPrologueLayer(WGameEntranceScene* scene) : Modal(-128), scene_(
 
 void WPrologueLayer::ccTouchEnded(const Touch&) {
   if (!std::exchange(isTouchReady_, false)) return;
-  scene_->initElement();
+  if (auto* entrance = as<WGameEntranceScene>(parent())) entrance->initElement();
   for (int i = 0; i < count(); i++) childAt(i)->run(fadeOut(.5f));
   run(seq(scaleTo(.5f, 1.5f), removeSelf()));
 }

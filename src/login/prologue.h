@@ -1,16 +1,13 @@
 #pragma once
 #include "engine/scene/node.h"
 
-class WGameEntranceScene;
-
-// The title card of the story. A tap opens the entrance under it.
+// The title card of the story. A tap opens the entrance that it lies on.
 class WPrologueLayer : public eng::Modal {
 public:
-  explicit WPrologueLayer(WGameEntranceScene* scene);
+  WPrologueLayer();
   void ccTouchEnded(const eng::Touch&) override;
   void ccTouchCancelled(const eng::Touch& touch) override { ccTouchEnded(touch); }
 
 private:
-  WGameEntranceScene* scene_; // its parent
   bool isTouchReady_ = false;
 };

@@ -7,6 +7,7 @@ class WUserAgreement : public eng::Modal, public IWebViewCallBack {
 public:
   WUserAgreement();
   void webViewDidFinishLoad() override { setVisible(true); }
+  bool ccTouchBegan(const eng::Touch&) override { return visible(); }
 
 private:
   void agree();

@@ -36,10 +36,14 @@ void WHeroTeamManager::protocolCallback18(bool failed, const Fields& answer) {
   eng::notices::post("W_Recieve_TeamHero_Notification", eng::list({result}));
 }
 
+int WHeroTeamManager::getTeamId(tGameMode mode) const {
+  auto id = teamOfMode_.find(mode);
+  return id == teamOfMode_.end() ? 0 : id->second;
+}
+
 const WTeamInfoModel& WHeroTeamManager::getTeam(tGameMode mode) const {
   static const WTeamInfoModel none;
-  auto id = teamOfMode_.find(mode);
-  auto team = id == teamOfMode_.end() ? teams_.end() : teams_.find(id->second);
+  auto team = teams_.find(getTeamId(mode));
   return team == teams_.end() ? none : team->second;
 }
 

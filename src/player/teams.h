@@ -19,6 +19,7 @@ public:
   bool init() override;
   void requestTeamInfo(); // posts "W_Recieve_TeamHero_Notification" when it is there
 
+  int getTeamId(tGameMode mode) const; // 0 when the server has not told it
   const WTeamInfoModel& getTeam(tGameMode mode) const; // an empty one when the server has not told it
   static std::vector<KCardInfoModel*> cardsOf(const WTeamInfoModel& team); // those that the player still has
   static int getTeamLeaderShip(const WTeamInfoModel& team);                // that it takes

@@ -4,6 +4,7 @@
 #include "data/accounts.h"
 #include "engine/io/prefs.h"
 #include "login/account_server.h"
+#include "navigation/screens.h"
 
 using namespace eng;
 
@@ -104,6 +105,63 @@ TEST_F(EntranceTest, OffersUpdatesBeforeTheServers) {
   driver->restart();
   rig.tap(middle);
   EXPECT_TRUE(serversShown()) << "the same version is offered once";
+}
+
+TEST_F(EntranceTest, BeginsWithAStoryAndTheUserAgreement) {
+  WGameEntranceScene::prologue = true;
+  stage().replace(WGameEntranceScene::onlyScene());
+  rig.step();
+  WGameEntranceScene::prologue = false;
+  rig.tap(middle); // too early
+  rig.step(.1, 10);
+  EXPECT_FALSE(title());
+  rig.tap(middle);
+  ASSERT_TRUE(titleRests());
+
+  constexpr Vec accept{150, 230}, decline{490, 230};
+  for (auto [button, accepted] : {std::pair{decline, 0}, {accept, 1}}) {
+    auto* entrance = WConnectAction::sharedConnection()->entranceScene.get();
+    entrance->addAgreementLayer();
+    Node* page = entrance->childAt(entrance->count() - 2); // below the version
+    ASSERT_TRUE(soon([&] { return page->visible(); }));
+    rig.tap(button);
+    EXPECT_FALSE(page->parent());
+    EXPECT_EQ(make<WAgreementData>()->getDataIndentifier(), accepted);
+  }
+}
+
+TEST_F(EntranceTest, GoesOnWithABattleThatWasLeft) {
+  const std::string record(600, 'r'),
+      pieces = std::string(255, 'r') + "; " + std::string(255, 'r') + "; " + std::string(90, 'r');
+  Ref<List> shown;
+  const screens::Row row("BattleScene", [&](const Value& about) {
+    shown = about.list();
+    return make<Scene>();
+  });
+  struct {
+    std::string left, answer;
+    int numbers; // of a boss, or -1 when the main scene opens
+  } cases[] = {{"pve.100101", "answer 55 0; 600; " + pieces, 0},
+               {"pve.400000", "answer 164 0; 3; 1; 0.5; 2; 600; " + pieces, 4},
+               {"mystic_stage.7", "answer 409 0; 600; " + pieces, 0},
+               {"pvp.5", "answer 55 0; 600; " + pieces, -1},
+               {"pve.100101", "answer 55 0; 601; " + pieces, -1}, // not all of it came
+               {"pve.100101", "answer 55 3", -1}};
+  for (auto& [left, answer, numbers] : cases) {
+    SCOPED_TRACE(left + " " + answer.substr(0, 20));
+    shown = nullptr;
+    server->control("answer 11 0; 0; 0; 0; 0; 0; " + left);
+    server->control(answer);
+    logIn();
+    rig.tap(middle);
+    ASSERT_TRUE(soon([] { return YNetManager::shareYNetManager()->enteredGame; }));
+    ASSERT_EQ(bool(shown), numbers >= 0);
+    if (shown) {
+      EXPECT_EQ(shown->text(0), record);
+      EXPECT_EQ(shown->count(), 1 + numbers);
+    }
+    YNetManager::logout();
+  }
 }
 
 TEST_F(EntranceTest, WaitsForAServerThatIsClosed) {
