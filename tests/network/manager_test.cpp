@@ -210,15 +210,15 @@ TEST_F(Game, ServerThatAlwaysWantsAResyncIsNotFlooded) {
   systems::Hook resync(systems::Resync::Player, [] {
     for (int command : {10, 11, 19}) net()->sendDataToGameConnectServer(command);
   });
-  connect();
+  auto line = connect();
   int logins = 0;
   auto refusing = std::async(std::launch::async, [&] {
     try {
       while (true) {
-        auto line = peer.accept(1s);
-        network::readMessage(*line);
+        auto next = peer.accept(1s);
+        network::readMessage(*next);
         logins++;
-        write(line, 1, {"8"});
+        write(next, 1, {"8"});
       }
     } catch (const std::runtime_error&) {} // the game has given up
   });
