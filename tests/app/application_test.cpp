@@ -14,13 +14,12 @@
 #include "network/server_address.h"
 #include "player/user.h"
 #include "shell/server/server.h"
+#include "soon.h"
 #include "support/layout.h"
 
-#include <chrono>
 #include <csignal>
 #include <gmock/gmock.h>
 #include <sys/resource.h>
-#include <thread>
 
 using namespace eng;
 using testing::Contains;
@@ -35,16 +34,6 @@ struct Application : Device {
     files::clearPaths();
     openEntrance = nullptr;
     YNetManager::hooks = {};
-  }
-  // What comes over lines takes its time.
-  template <class F> bool soon(F condition) {
-    for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-         std::chrono::steady_clock::now() < end;) {
-      rig.step();
-      if (condition()) return true;
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return false;
   }
   Rig rig;
   std::unique_ptr<GameApplication> app = std::make_unique<GameApplication>();

@@ -13,13 +13,6 @@
 class Package : public Device {
 protected:
   Package() { eng::files::setPackage(PACKAGE); }
-  ~Package() override {
-    KNoticeInfoList::cleanKNoticeInfoList();
-    KBaseConfigInfoList::cleanKBaseConfigInfoList();
-    KSkillSystem::cleanKSkillSystem();
-    KMonsterSystem::cleanKMonsterSystem();
-    KCardLevelSystem::cleanKCardLevelSystem();
-  }
 };
 
 TEST_F(Package, HoldsWhatBelongsTogether) {

@@ -2,10 +2,7 @@
 #include "data/settings.h"
 #include "engine/io/sound.h"
 
-class Settings : public Device {
-protected:
-  ~Settings() override { YSettingSystem::cleanYSettingSystem(); }
-};
+using Settings = Device;
 
 TEST_F(Settings, SurviveARestartInTheirStoredOrder) {
   auto* settings = YSettingSystem::shareYSettingSystem();

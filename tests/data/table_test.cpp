@@ -41,16 +41,7 @@ TEST(TableText, IsCutIntoCells) {
   }
 }
 
-class Tables : public Device {
-protected:
-  ~Tables() override {
-    KNoticeInfoList::cleanKNoticeInfoList();
-    KBaseConfigInfoList::cleanKBaseConfigInfoList();
-    KSkillSystem::cleanKSkillSystem();
-    KMonsterSystem::cleanKMonsterSystem();
-    KCardLevelSystem::cleanKCardLevelSystem();
-  }
-};
+using Tables = Device;
 
 TEST_F(Tables, FindRowsByTheirKey) {
   write("stage_info", "v\nh\n101;Gate;\n102;;7;\n\n101;Gate again;3;\n");

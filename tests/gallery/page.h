@@ -4,6 +4,7 @@
 #include "engine/draw/sprite.h"
 #include "support/layout.h"
 #include "ui/labels.h"
+#include "ui/sheets.h"
 
 #include <string>
 #include <vector>
@@ -21,10 +22,3 @@ struct Page {
   void (*const build)(eng::Scene*);
   const double seconds; // until its picture is taken
 };
-
-// The sheets that the game holds while the player is in it.
-inline void keepSheets() {
-  for (auto sheet : {"usually_1_default.plist", "usually_2_default.plist", "usually_3_default.plist",
-                     "usually_4_default.plist", "words_default.plist", "words_default2.plist"})
-    eng::Sheet::keep(sheet);
-}

@@ -5,9 +5,8 @@
 #include "network/manager.h"
 #include "network/server_address.h"
 #include "shell/server/server.h"
-#include "support/systems.h"
+#include "soon.h"
 
-#include <thread>
 #include <unistd.h>
 
 using namespace std::chrono_literals;
@@ -39,10 +38,7 @@ struct Login : Device, YNetManagerDelegate {
   void protocolCallback100(bool failed, const Fields& answer) { heard = failed ? "failed" : "answer " + answer.text(0); }
 
   std::string wait() {
-    for (auto end = std::chrono::steady_clock::now() + 5s; heard.empty() && std::chrono::steady_clock::now() < end;) {
-      rig.step();
-      std::this_thread::sleep_for(1ms);
-    }
+    soon([this] { return !heard.empty(); });
     rig.step();
     return std::exchange(heard, "");
   }

@@ -30,8 +30,6 @@ struct GuideTest : MainScene {
   ~GuideTest() override {
     guideHooks = {};
     playerHooks = {};
-    KPlayerGuideSystem::cleanKPlayerGuideSystem();
-    KUserInformationModel::cleanKUserInformationModel();
   }
   void record(std::vector<std::pair<int, const char*>> states) {
     std::vector<std::string> all(39, "0");
@@ -99,7 +97,6 @@ TEST_F(GuideTest, RecordsHowFarThePlayerHasCome) {
   guide->judgeIsFinish(51);
   EXPECT_EQ(uploads, 0);
   YNetManager::hooks = {};
-  YNetManager::cleanYNetManager();
 }
 
 TEST_F(GuideTest, ShowsANewPlayerAroundAndLetsHimGo) {

@@ -87,8 +87,6 @@ TEST_F(HomeTest, TheTeamShowsWhoFights) {
   rig.step(.1, 4);
   rig.tap(captain);
   EXPECT_EQ(places.size(), 2u) << "a pet's place now";
-  KCardSystem::cleanKCardSystem();
-  WHeroTeamManager::cleanWHeroTeamManager();
 }
 
 TEST_F(HomeTest, TheBarShowsWhatThePlayerHas) {
@@ -118,9 +116,6 @@ TEST_F(HomeTest, TheBarShowsWhatThePlayerHas) {
     read(main->getInfoBtn());
     EXPECT_EQ(shown, std::string("Ada ") + c.shown);
   }
-  KVigorSystem::cleanKVigorSystem();
-  KCoinSystem::cleanKCoinSystem();
-  KPrepaidSystem::cleanKPrepaidSystem();
 }
 
 TEST_F(HomeTest, TheBarTellsMoreUnderAFinger) {

@@ -17,7 +17,6 @@ struct MainScene : Device {
     CCPDefine::unitIdentifier();
     main = open(LTabBarController::goBackScene());
   }
-  ~MainScene() override { KExpLevelSystem::cleanKExpLevelSystem(); }
   LTabBarController* open(eng::Ref<eng::Scene> scene) {
     eng::stage().replace(scene);
     scene = nullptr;

@@ -56,7 +56,6 @@ struct MonkeyTest : MainScene, testing::WithParamInterface<unsigned> {
   ~MonkeyTest() override {
     guideHooks = {};
     playerHooks = {};
-    KPlayerGuideSystem::cleanKPlayerGuideSystem();
   }
 };
 

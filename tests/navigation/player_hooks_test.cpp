@@ -18,10 +18,7 @@ namespace {
 
 struct PlayerHooksTest : MainScene {
   PlayerHooksTest() { systems::Hook<systems::Launch>::run(systems::Launch::Player, systems::Launch::Player); }
-  ~PlayerHooksTest() override {
-    playerHooks = {};
-    YNetManager::cleanAllSystem();
-  }
+  ~PlayerHooksTest() override { playerHooks = {}; }
   template <class T> T* shown() {
     for (int i = rig.scene()->count(); i-- > 0;)
       if (auto* found = as<T>(rig.scene()->childAt(i))) return found;

@@ -8,6 +8,7 @@
 #include "network/server_address.h"
 #include "network/sockets/peer.h"
 #include "network/sockets/time_utils.h"
+#include "soon.h"
 #include "support/device.h"
 #include "support/systems.h"
 
@@ -45,14 +46,6 @@ protected:
     auto result = std::async(std::launch::async, function);
     while (result.wait_for(1ms) != std::future_status::ready) rig.step();
     return result.get();
-  }
-  template <class F> bool soon(F condition) {
-    for (auto end = std::chrono::steady_clock::now() + 5s; std::chrono::steady_clock::now() < end;) {
-      rig.step();
-      if (condition()) return true;
-      std::this_thread::sleep_for(1ms);
-    }
-    return false;
   }
   Line accept() {
     return meanwhile([this] { return peer.accept(); });

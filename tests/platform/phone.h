@@ -4,10 +4,9 @@
 #include "engine/app/rig.h"
 #include "platform/platform_service.h"
 #include "shell/java_machine.h"
+#include "soon.h"
 
-#include <chrono>
 #include <gmock/gmock.h>
-#include <thread>
 
 class Phone : public Device {
 protected:
@@ -18,15 +17,5 @@ protected:
   }
   ~Phone() override { VJPlatformService::purgeVJPlatformService(); }
 
-  // What comes from Java's threads takes its time.
-  template <class F> bool soon(F condition) {
-    for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-         std::chrono::steady_clock::now() < end;) {
-      rig.step();
-      if (condition()) return true;
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return false;
-  }
   eng::Rig rig; // its log has what the phone was asked to do
 };

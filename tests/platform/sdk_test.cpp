@@ -276,7 +276,5 @@ TEST_F(Sdk, TellsOthersAboutThePlayer) {
   rig.log.clear();
   push.sendPushRegister();
   EXPECT_THAT(rig.log, ElementsAre("push ann gold:>10m,level:30-39"));
-  KExpLevelSystem::cleanKExpLevelSystem();
-  KCoinSystem::cleanKCoinSystem();
 }
 } // namespace

@@ -4,9 +4,7 @@
 #include "network/server_address.h"
 #include "player/game.h"
 #include "shell/server/server.h"
-#include "support/systems.h"
-
-#include <thread>
+#include "soon.h"
 
 struct Play : Game, YNetManagerDelegate {
   // The answers may be changed before the server reads them.
@@ -34,15 +32,6 @@ struct Play : Game, YNetManagerDelegate {
   void gameServerConnectSuccess(const std::string&) override {
     net->sendDataAndTestTimeout(1, YNetManager::loginFields(true));
     systems::Hook<systems::Load>::run();
-  }
-  template <class F> bool soon(F condition) {
-    for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-         std::chrono::steady_clock::now() < end;) {
-      rig.step();
-      if (condition()) return true;
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return false;
   }
 
   std::unique_ptr<server::Server> server;

@@ -1,24 +1,20 @@
 #include "engine/io/files.h"
+#include "folder.h"
 #include "support/local_files.h"
 #include "support/secure_files.h"
 
-#include <filesystem>
 #include <gtest/gtest.h>
 
 using namespace eng;
 
-class LocalFiles : public testing::Test {
+class LocalFiles : public Folder, public testing::Test {
 protected:
   LocalFiles() {
-    char name[] = "/tmp/local_files_test.XXXXXX";
-    root = std::string(mkdtemp(name)) + "/";
-    std::filesystem::create_directories(root + "package/game_rec_default");
-    std::filesystem::create_directory(root + "data");
-    files::setPackage(root + "package");
-    files::setWritable(root + "data");
+    std::filesystem::create_directories(root + "/package/game_rec_default");
+    std::filesystem::create_directory(root + "/data");
+    files::setPackage(root + "/package");
+    files::setWritable(root + "/data");
   }
-  ~LocalFiles() override { std::filesystem::remove_all(root); }
-  std::string root;
 };
 
 // The stored form is fixed: other builds and the packaged files rely on it.
@@ -76,8 +72,8 @@ TEST_F(LocalFiles, ReadThePackage) {
   auto name = std::string("game_rec_default/hero_info");
   ASSERT_TRUE(FSFileManager::writeArrayToFile(*list({"x"}), "any", CacheFolder, BuiltInKey));
   auto stored = files::read(FSFileManager::hashFileName(files::writable() + "cache/any")).value();
-  files::write(FSFileManager::hashFileName(root + "package/" + name), stored);
-  files::write(root + "package/plain.plist", stored);
+  files::write(FSFileManager::hashFileName(root + "/package/" + name), stored);
+  files::write(root + "/package/plain.plist", stored);
   auto text = FSFileManager::readStringFromFile(name, PackagedAssets, BuiltInKey);
   EXPECT_TRUE(text && text->starts_with("<?xml"));
   EXPECT_FALSE(FSFileManager::readStringFromFile(name, WritableFolder, BuiltInKey));

@@ -1,29 +1,23 @@
 // Pictures that lie on the device in a form of their own, and those of players, which come from the web.
-#include "engine/core/object.h"
 #include "engine/io/files.h"
 #include "engine/io/http.h"
+#include "folder.h"
+#include "soon.h"
 #include "support/head_icons.h"
 #include "support/protected_pictures.h"
 
-#include <filesystem>
 #include <gtest/gtest.h>
 #include <httplib.h>
 
 using namespace eng;
 
-struct Pictures : testing::Test {
+struct Pictures : Folder, testing::Test {
   Pictures() {
-    char name[] = "/tmp/pictures_test.XXXXXX";
-    root = mkdtemp(name);
     files::setWritable(root);
     files::setPackage(root);
     readProtectedPictures();
   }
-  ~Pictures() override {
-    files::onRead({});
-    std::filesystem::remove_all(root);
-  }
-  std::string root;
+  ~Pictures() override { files::onRead({}); }
 };
 
 TEST_F(Pictures, AreReadByTheirUsualNames) {
@@ -53,11 +47,7 @@ TEST_F(Pictures, OfPlayersAreFetchedOnce) {
   auto ask = [&](const std::string& file, const std::string& name) {
     std::optional<std::string> path;
     LHttpDownload::create(address + file, name, [&](const std::string& told) { path = told; });
-    for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-         !path && std::chrono::steady_clock::now() < end;) {
-      detail::runPosted();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    soon([&] { return path.has_value(); });
     return path.value_or("no answer");
   };
   const std::string folder = files::writable() + "head_icon/";

@@ -1,8 +1,8 @@
 #include "engine/io/files.h"
+#include "folder.h"
 #include "support/local_files.h"
 #include "support/text_check.h"
 
-#include <filesystem>
 #include <gtest/gtest.h>
 
 TEST(TextCheck, Formats) {
@@ -28,8 +28,8 @@ TEST(TextCheck, Formats) {
 }
 
 TEST(TextCheck, ForbiddenWords) {
-  char name[] = "/tmp/text_check_test.XXXXXX";
-  std::string root = mkdtemp(name);
+  const Folder folder;
+  const std::string& root = folder.root;
   std::filesystem::create_directory(root + "/other");
   eng::files::setWritable(root);
   eng::files::setPackage(root + "/package");
@@ -45,5 +45,4 @@ TEST(TextCheck, ForbiddenWords) {
     EXPECT_EQ(CommonFunction::validateNickName(text), refused) << text;
     EXPECT_EQ(CommonFunction::filterString(text), filtered);
   }
-  std::filesystem::remove_all(root);
 }

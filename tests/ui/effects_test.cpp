@@ -1,12 +1,10 @@
 #include "ui/effects.h"
 
 #include "engine/draw/letters.h"
+#include "folder.h"
+#include "soon.h"
 #include "ui/preloading.h"
 #include "ui/widgets.h"
-
-#include <chrono>
-#include <filesystem>
-#include <thread>
 
 using namespace eng;
 
@@ -51,15 +49,14 @@ TEST_F(Pictured, OutlinesSurroundTheirLabels) {
 }
 
 TEST_F(Pictured, SnapshotsShowTheNodeWhereverItStands) {
-  char folder[] = "/tmp/effects_test.XXXXXX";
-  files::setWritable(mkdtemp(folder));
+  const Folder folder;
+  files::setWritable(folder.root);
   auto node = shade({0, 0, 255}, 255, {4, 2});
   node->setAt({100, 100});
   EXPECT_TRUE(YCardImage::importImg(node.get(), "shot.png"));
   const Pixels shot = decodePicture(files::read(files::writable() + "shot.png").value_or(""));
   EXPECT_EQ(rowsOf(shot), (Rows{"bbbb", "bbbb"}));
   EXPECT_EQ(node->at(), (Vec{100, 100}));
-  std::filesystem::remove_all(folder);
 }
 
 TEST_F(Widgets, PicturesAreThereBeforeTheirScreen) {
@@ -70,11 +67,6 @@ TEST_F(Widgets, PicturesAreThereBeforeTheirScreen) {
   EXPECT_EQ(done, 1);
   EXPECT_TRUE(loader->addImagesAndCallback({"button_bg.png", "missing.png"}, count));
   EXPECT_FALSE(loader->addImagesAndCallback({}, count));
-  for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-       done < 2 && std::chrono::steady_clock::now() < end;) {
-    rig.step();
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
-  EXPECT_EQ(done, 2);
+  EXPECT_TRUE(soon([&] { return done == 2; }));
   EXPECT_TRUE(loader->addImagesAndCallback({}, count));
 }

@@ -5,6 +5,7 @@
 #include "engine/draw/sprite.h"
 #include "network/manager.h"
 #include "support/layout.h"
+#include "ui/sheets.h"
 
 #include <gmock/gmock.h>
 
@@ -13,12 +14,9 @@ struct GamePictures : Device {
     eng::files::setPackage(PACKAGE);
     eng::files::addPath("iphone");
     CCPDefine::unitIdentifier();
-    for (auto sheet : {"usually_1_default.plist", "usually_2_default.plist", "usually_3_default.plist",
-                       "usually_4_default.plist", "words_default.plist", "words_default2.plist"})
-      eng::Sheet::keep(sheet);
+    keepSheets();
     rig.scene();
   }
-  ~GamePictures() override { YNetManager::cleanAllSystem(); }
 
   // The names of the pictures that a node shows, its own one first.
   static std::vector<std::string> pictures(eng::Node* node) {

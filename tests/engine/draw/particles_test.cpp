@@ -4,18 +4,17 @@
 #include "engine/draw/sheet.h"
 #include "engine/io/files.h"
 #include "engine/scene/stage.h"
+#include "folder.h"
 #include "letters.h"
-
-#include <filesystem>
 
 using namespace eng;
 
-class Systems : public Drawing {
+class Systems : public Folder, public Drawing {
 protected:
   Systems() {
     files::setPackage(root);
     files::clearPaths();
-    files::write(root + "dot.png", encodePicture(pixelsOf({"w"}), ".png"));
+    files::write(root + "/dot.png", encodePicture(pixelsOf({"w"}), ".png"));
     stage().setSurface({64, 64});
     stage().setDesign({64, 64});
     top->runAlone(true);
@@ -24,22 +23,17 @@ protected:
   ~Systems() override {
     top->runAlone(false);
     Particles::forgetFiles();
-    std::filesystem::remove_all(root);
   }
   Ref<Particles> system(std::initializer_list<std::pair<const char*, const char*>> settings) {
     std::string file = "<plist><dict><key>picture</key><string>dot.png</string>";
     for (auto& [key, value] : settings) file += fmt("<key>%s</key><string>%s</string>", key, value);
     std::string name = std::to_string(files_++);
-    files::write(root + name, file + "</dict></plist>");
+    files::write(root + "/" + name, file + "</dict></plist>");
     return particles(name);
   }
   static void step(float dt, int frames = 1) {
     for (int i = 0; i < frames; ++i) stage().frame(dt);
   }
-  const std::string root = [] {
-    char name[] = "/tmp/particles_test.XXXXXX";
-    return std::string(mkdtemp(name)) + "/";
-  }();
   Ref<Node> top = make<Node>();
   int files_ = 0;
 };
@@ -142,7 +136,7 @@ TEST_F(Systems, FromBrokenFilesAreNone) {
   setLog([&](auto, int, std::string_view line) { log.emplace_back(line); });
   EXPECT_FALSE(particles("missing"));
   EXPECT_TRUE(log.empty());
-  files::write(root + "cut", "<plist><dict><key>life");
+  files::write(root + "/cut", "<plist><dict><key>life");
   EXPECT_FALSE(particles("cut"));
   EXPECT_EQ(log.size(), 1u);
   setLog(nullptr);

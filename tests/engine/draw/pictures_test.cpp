@@ -2,13 +2,12 @@
 #include "engine/core/clock.h"
 #include "engine/draw/sheet.h"
 #include "engine/io/files.h"
+#include "folder.h"
 #include "letters.h"
-
-#include <filesystem>
 
 using namespace eng;
 
-class Pictures : public Drawing {
+class Pictures : public Folder, public Drawing {
 protected:
   Pictures() {
     files::setPackage(root);
@@ -19,9 +18,8 @@ protected:
     setLog(nullptr);
     Sheet::dropAll();
     Texture::dropUnused();
-    std::filesystem::remove_all(root);
   }
-  void write(const std::string& name, const std::string& bytes) { ASSERT_TRUE(files::write(root + name, bytes)); }
+  void write(const std::string& name, const std::string& bytes) { ASSERT_TRUE(files::write(root + "/" + name, bytes)); }
   void writeSheet(const std::string& name, const std::string& body) {
     write(name, "<?xml version=\"1.0\"?><plist><dict>" + body + "</dict></plist>");
   }
@@ -42,10 +40,6 @@ protected:
     sprite->setAnchor({0, 0});
     return drawn(sprite.get(), 1, 1)[0];
   }
-  const std::string root = [] {
-    char name[] = "/tmp/pictures_test.XXXXXX";
-    return std::string(mkdtemp(name)) + "/";
-  }();
   std::vector<std::string> log;
 };
 

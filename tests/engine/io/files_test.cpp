@@ -1,28 +1,26 @@
 #include "engine/io/files.h"
 
-#include <filesystem>
+#include "folder.h"
+
 #include <gtest/gtest.h>
 
 namespace fs = std::filesystem;
 using namespace eng;
 
 // A package and a writable folder of its own for each test.
-class Files : public testing::Test {
+class Files : public Folder, public testing::Test {
 protected:
   Files() {
-    char name[] = "/tmp/files_test.XXXXXX";
-    root = std::string(mkdtemp(name)) + "/";
-    for (auto folder : {"package/pictures", "package/late", "data", "outside"}) fs::create_directories(root + folder);
-    files::setPackage(root + "package");
-    files::setWritable(root + "data");
+    for (auto folder : {"package/pictures", "package/late", "data", "outside"})
+      fs::create_directories(root + "/" + folder);
+    files::setPackage(root + "/package");
+    files::setWritable(root + "/data");
     files::clearPaths();
   }
   ~Files() override {
     files::onRead({});
     files::clearPaths();
-    fs::remove_all(root);
   }
-  std::string root;
 };
 
 TEST_F(Files, AreFoundInOrderOfThePaths) {
@@ -32,9 +30,9 @@ TEST_F(Files, AreFoundInOrderOfThePaths) {
                              {"package/late/two.txt", "late"},
                              {"outside/three.txt", "outside"},
                              {"data/secret.txt", "secret"}})
-    ASSERT_TRUE(files::write(root + path, bytes));
-  fs::create_directories(root + "package/three.txt"); // a folder hides no file
-  for (auto path : {std::string("pictures"), std::string("late/"), std::string("pictures"), root + "outside"})
+    ASSERT_TRUE(files::write(root + "/" + path, bytes));
+  fs::create_directories(root + "/package/three.txt"); // a folder hides no file
+  for (auto path : {std::string("pictures"), std::string("late/"), std::string("pictures"), root + "/outside"})
     files::addPath(path);
 
   for (auto [name, bytes] : {std::pair{"one.txt", "package"},
@@ -49,7 +47,7 @@ TEST_F(Files, AreFoundInOrderOfThePaths) {
     auto read = files::read(name);
     EXPECT_EQ(read.value_or("missing"), bytes ? bytes : "missing") << name;
   }
-  EXPECT_EQ(files::read(root + "data/secret.txt"), "secret");
+  EXPECT_EQ(files::read(root + "/data/secret.txt"), "secret");
 }
 
 TEST_F(Files, AreWrittenWholeOrNotAtAll) {
@@ -59,7 +57,7 @@ TEST_F(Files, AreWrittenWholeOrNotAtAll) {
   EXPECT_TRUE(files::write("record", ""));
   EXPECT_EQ(files::read(files::writable() + "record"), "");
 
-  fs::create_directories(root + "data/folder/inner");
+  fs::create_directories(root + "/data/folder/inner");
   EXPECT_FALSE(files::write("folder", "x")); // the rename fails, and leaves nothing behind
   EXPECT_FALSE(files::write("absent/record", "x"));
   EXPECT_FALSE(files::write("../outside/record", "x"));
@@ -68,8 +66,8 @@ TEST_F(Files, AreWrittenWholeOrNotAtAll) {
 }
 
 TEST_F(Files, AreMappedAndDecodedByTheHook) {
-  files::write(root + "package/x.map", "encoded");
-  files::write(root + "package/plain.png", "plain");
+  files::write(root + "/package/x.map", "encoded");
+  files::write(root + "/package/plain.png", "plain");
   files::onRead({[](std::string_view name) { return name == "x.png" ? "x.map" : ""; },
                  [](std::string_view name, std::string bytes) { return name == "x.png" ? "decoded" : bytes; }});
   EXPECT_EQ(files::read("x.png"), "decoded");

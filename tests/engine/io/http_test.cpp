@@ -2,10 +2,10 @@
 #include "engine/io/http.h"
 
 #include "engine/core/text.h"
+#include "folder.h"
+#include "soon.h"
 
 #include <arpa/inet.h>
-#include <chrono>
-#include <filesystem>
 #include <gtest/gtest.h>
 #include <sys/socket.h>
 #include <thread>
@@ -75,11 +75,7 @@ struct Answered {
     return {this, [this](const http::Reply& got) { reply = got; }};
   }
   http::Reply wait() {
-    for (int i = 0; i < 1000 && !reply; i++) {
-      std::this_thread::sleep_for(5ms);
-      detail::runPosted();
-    }
-    EXPECT_TRUE(reply) << "no answer came";
+    EXPECT_TRUE(soon([this] { return reply.has_value(); })) << "no answer came";
     return reply.value_or(http::Reply());
   }
 };
@@ -151,8 +147,8 @@ TEST(Http, TimesOutAndDropsAnswersWithoutOwner) {
 }
 
 TEST(Http, DownloadsAppendOnlyToPartialAnswers) {
-  char name[] = "/tmp/http_test.XXXXXX";
-  std::string root = mkdtemp(name), path = root + "/file";
+  const Folder folder;
+  const std::string &root = folder.root, path = root + "/file";
   Server server([](const std::string& request) {
     bool part = asks(request, "Range: bytes=3-");
     if (asks(request, "/parts")) return part ? answer("206 Partial Content", "DEF") : answer("200 OK", "ABCDEF");
@@ -190,5 +186,4 @@ TEST(Http, DownloadsAppendOnlyToPartialAnswers) {
   Answered nowhere;
   http::download(server.at("/whole"), root + "/absent/file", false, nowhere.done());
   EXPECT_FALSE(nowhere.wait().ok);
-  std::filesystem::remove_all(root);
 }

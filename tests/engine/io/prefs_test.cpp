@@ -1,14 +1,14 @@
 #include "engine/io/files.h"
 #include "engine/io/prefs.h"
+#include "folder.h"
 
-#include <filesystem>
 #include <gtest/gtest.h>
 
 using namespace eng;
 
 TEST(Prefs, AreOnDiskAtOnceAndHaveDefaults) {
-  char name[] = "/tmp/prefs_test.XXXXXX";
-  std::string root = mkdtemp(name);
+  const Folder folder;
+  const std::string& root = folder.root;
   files::setWritable(root);
   EXPECT_EQ(prefs::text("name", "none"), "none");
   EXPECT_EQ(prefs::number("count", 7), 7);
@@ -24,5 +24,4 @@ TEST(Prefs, AreOnDiskAtOnceAndHaveDefaults) {
   EXPECT_EQ(prefs::text("name"), "a&b");
   EXPECT_EQ(prefs::number("count"), -3);
   EXPECT_TRUE(prefs::flag("on"));
-  std::filesystem::remove_all(root);
 }

@@ -1,24 +1,18 @@
 #include "engine/io/archive.h"
 #include "engine/io/files.h"
 #include "engine/io/zip.h"
+#include "folder.h"
 
-#include <filesystem>
 #include <gtest/gtest.h>
 
 using namespace eng;
 
-class ZipFile : public testing::Test {
+class ZipFile : public Folder, public testing::Test {
 protected:
-  ZipFile() {
-    char name[] = "/tmp/zip_test.XXXXXX";
-    root = std::string(mkdtemp(name)) + "/";
-  }
-  ~ZipFile() override { std::filesystem::remove_all(root); }
   std::string pack(const std::vector<std::pair<std::string, std::string>>& entries) {
-    writeZip(root + "pack.zip", entries);
-    return root + "pack.zip";
+    writeZip(root + "/pack.zip", entries);
+    return root + "/pack.zip";
   }
-  std::string root;
 };
 
 TEST_F(ZipFile, UnpacksFilesAndFolders) {
@@ -35,10 +29,10 @@ TEST_F(ZipFile, UnpacksFilesAndFolders) {
   EXPECT_FALSE(zip.read(2, [](auto) { return false; }));
   EXPECT_FALSE(zip.read(4, [](auto) { return true; }));
 
-  for (int i = 0; i < 4; i++) EXPECT_TRUE(zip.unpack(i, root + "out")) << zip.error();
-  EXPECT_TRUE(files::isFolder(root + "out/folder"));
-  EXPECT_EQ(files::read(root + "out/deep/er/b"), large);
-  EXPECT_EQ(files::read(root + "out/empty"), "");
+  for (int i = 0; i < 4; i++) EXPECT_TRUE(zip.unpack(i, root + "/out")) << zip.error();
+  EXPECT_TRUE(files::isFolder(root + "/out/folder"));
+  EXPECT_EQ(files::read(root + "/out/deep/er/b"), large);
+  EXPECT_EQ(files::read(root + "/out/empty"), "");
 }
 
 TEST_F(ZipFile, RefusesWhatIsBrokenOrLeavesTheFolder) {
@@ -46,19 +40,19 @@ TEST_F(ZipFile, RefusesWhatIsBrokenOrLeavesTheFolder) {
     Zip zip(pack({{"good", "1"}, {name, "2"}}));
     EXPECT_FALSE(zip.good()) << name;
     EXPECT_NE(zip.error(), "");
-    EXPECT_FALSE(zip.unpack(0, root + "out"));
+    EXPECT_FALSE(zip.unpack(0, root + "/out"));
   }
   auto bytes = files::read(pack({{"a", "the same letters"}})).value();
   bytes[bytes.find("same")] = 'S'; // the checksum tells
-  files::write(root + "damaged.zip", bytes);
-  Zip damaged(root + "damaged.zip");
+  files::write(root + "/damaged.zip", bytes);
+  Zip damaged(root + "/damaged.zip");
   ASSERT_TRUE(damaged.good());
-  EXPECT_FALSE(damaged.unpack(0, root + "out"));
-  EXPECT_FALSE(files::exists(root + "out/a"));
+  EXPECT_FALSE(damaged.unpack(0, root + "/out"));
+  EXPECT_FALSE(files::exists(root + "/out/a"));
 
-  files::write(root + "junk.zip", "no archive");
+  files::write(root + "/junk.zip", "no archive");
   for (auto path : {"junk.zip", "absent.zip"}) {
-    Zip zip(root + path);
+    Zip zip(root + "/" + path);
     EXPECT_FALSE(zip.good());
     EXPECT_NE(zip.error(), "");
   }
