@@ -1,7 +1,7 @@
 #pragma once
 // What is said to the server and heard from it about the player's cards and pets.
-#include "engine/core/call.h"
 #include "network/fields.h"
+#include "support/notifier.h"
 #include "support/property.h"
 #include "support/single.h"
 
@@ -20,7 +20,7 @@ public:
   virtual void petbuyNotification(int /*code*/, const std::string& /*petSerial*/) {} // "" unless it was bought
 };
 
-class KCardConnectionServer : public eng::Object {
+class KCardConnectionServer : public eng::Object, public Notifier<KCardConnectionServerNotification> {
 public:
   SINGLETON(KCardConnectionServer)
   bool init() override;
@@ -37,9 +37,6 @@ public:
   void protocol_196_petList();
   PROP(bool, IsRequsting) // the activities are on their way
 
-  void registerNotificationList(KCardConnectionServerNotification* listener) { listeners_.add(listener); }
-  void removeFromNotificationList(KCardConnectionServerNotification* listener) { listeners_.remove(listener); }
-
   void protocolCallback7(bool failed, const Fields& answer);
   void protocolCallback14(bool failed, const Fields& answer);
   void protocolCallback31(bool failed, const Fields& answer);
@@ -50,7 +47,4 @@ public:
   void protocolCallback122(bool failed, const Fields& answer);
   void protocolCallback195(bool failed, const Fields& answer);
   void protocolCallback196(bool failed, const Fields& answer);
-
-private:
-  eng::Listeners<KCardConnectionServerNotification> listeners_;
 };

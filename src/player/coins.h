@@ -1,6 +1,6 @@
 #pragma once
 // The player's coins.
-#include "engine/core/call.h"
+#include "support/notifier.h"
 #include "support/single.h"
 
 #include <cstdint>
@@ -11,7 +11,7 @@ public:
   virtual void coinNotification() = 0;
 };
 
-class KCoinSystem : public eng::Object {
+class KCoinSystem : public eng::Object, public Notifier<KCoinSystemNotification> {
 public:
   SINGLETON(KCoinSystem)
 
@@ -19,10 +19,6 @@ public:
   void setCoin(int64_t coin);       // listeners are told each time
   void rectifyCoin(int64_t change); // never below 0
 
-  void registerNotificationList(KCoinSystemNotification* listener) { listeners_.add(listener); }
-  void removeFromNotificationList(KCoinSystemNotification* listener) { listeners_.remove(listener); }
-
 private:
   int64_t coin_ = 0;
-  eng::Listeners<KCoinSystemNotification> listeners_;
 };

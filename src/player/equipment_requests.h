@@ -1,7 +1,7 @@
 #pragma once
 // What is said to the server and heard from it about the player's equipment and props.
-#include "engine/core/call.h"
 #include "network/fields.h"
+#include "support/notifier.h"
 #include "support/single.h"
 
 // Results are those of the server, -99 without an answer.
@@ -12,7 +12,7 @@ public:
   virtual void rewardItemListNotification(int /*result*/) {}
 };
 
-class KEquipConnectionServer : public eng::Object {
+class KEquipConnectionServer : public eng::Object, public Notifier<KEquipConnectionServerNotification> {
 public:
   SINGLETON(KEquipConnectionServer)
   bool init() override;
@@ -20,12 +20,6 @@ public:
   void protocol_12_equipList();
   void protocol_227_rewardItemList();
 
-  void registerNotificationList(KEquipConnectionServerNotification* listener) { listeners_.add(listener); }
-  void removeFromNotificationList(KEquipConnectionServerNotification* listener) { listeners_.remove(listener); }
-
   void protocolCallback12(bool failed, const Fields& answer);
   void protocolCallback227(bool failed, const Fields& answer);
-
-private:
-  eng::Listeners<KEquipConnectionServerNotification> listeners_;
 };

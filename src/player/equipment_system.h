@@ -4,6 +4,7 @@
 #include "network/fields.h"
 #include "player/equipment.h"
 #include "player/lists.h"
+#include "support/notifier.h"
 
 using PropList = std::vector<eng::Ref<KRewardItemInfoModel>>;
 using RecipeList = std::vector<eng::Ref<KEquipSynthesizeInfo>>;
@@ -23,7 +24,7 @@ public:
   virtual void timeOutRewardItemInfoNotification(int /*count*/) {} // props that expire within 12 hours
 };
 
-class KEquipSystem : public YGameDataModel {
+class KEquipSystem : public YGameDataModel, public Notifier<KEquipSystemNotification> {
 public:
   static KEquipSystem* shareKEquipSystem() { return Single<KEquipSystem>::share(); }
   static KEquipSystem* peekKEquipSystem() { return Single<KEquipSystem>::peek(); }
@@ -84,9 +85,6 @@ public:
   static EquipList pileWithMaterial(const EquipList& list); // up to 20 units in a pile
   static PropList pileWithRewardItem(const PropList& list); // those that never expire
 
-  void registerNotificationList(KEquipSystemNotification* listener) { listeners_.add(listener); }
-  void removeFromNotificationList(KEquipSystemNotification* listener) { listeners_.remove(listener); }
-
 private:
   EquipList equips_;
   std::unordered_map<std::string, KEquipInfoModel*> byId_;
@@ -97,5 +95,4 @@ private:
   eng::Ref<TStrengthenCostLevelModel> strengthenCosts_;
   eng::Ref<TStrengthenExtAttModel> extraAttributes_;
   RecipeList canMakeEquips_, canMakeMaterials_;
-  eng::Listeners<KEquipSystemNotification> listeners_;
 };

@@ -1,6 +1,6 @@
 #pragma once
 // The player's level and experience, and what a level opens.
-#include "engine/core/call.h"
+#include "support/notifier.h"
 #include "support/property.h"
 #include "support/single.h"
 
@@ -13,7 +13,7 @@ public:
   virtual void levelNotification() = 0;
 };
 
-class KExpLevelSystem : public eng::Object {
+class KExpLevelSystem : public eng::Object, public Notifier<KExpLevelSystemNotification> {
 public:
   SINGLETON(KExpLevelSystem)
 
@@ -31,12 +31,8 @@ public:
   int getCurrExp() const;
   int getCurrExpMaxLimit() const;
 
-  void registerNotificationList(KExpLevelSystemNotification* listener) { listeners_.add(listener); }
-  void removeFromNotificationList(KExpLevelSystemNotification* listener) { listeners_.remove(listener); }
-
 private:
   int level_ = 0;
-  eng::Listeners<KExpLevelSystemNotification> listeners_;
 };
 
 // The level that opens a feature, by its key in the configuration; 0 for an unknown key, below 0 for one that stays

@@ -1,6 +1,6 @@
 #pragma once
 // The player's diamonds, which are bought.
-#include "engine/core/call.h"
+#include "support/notifier.h"
 #include "support/single.h"
 
 class KPrepaidSystemNotification {
@@ -9,7 +9,7 @@ public:
   virtual void prepaidNotification() = 0;
 };
 
-class KPrepaidSystem : public eng::Object {
+class KPrepaidSystem : public eng::Object, public Notifier<KPrepaidSystemNotification> {
 public:
   SINGLETON(KPrepaidSystem)
 
@@ -17,10 +17,6 @@ public:
   void setPrepaid(int prepaid);    // listeners are told each time
   void rectifyPrepaid(int change); // never below 0
 
-  void registerNotificationList(KPrepaidSystemNotification* listener) { listeners_.add(listener); }
-  void removeFromNotificationList(KPrepaidSystemNotification* listener) { listeners_.remove(listener); }
-
 private:
   int prepaid_ = 0;
-  eng::Listeners<KPrepaidSystemNotification> listeners_;
 };

@@ -1,7 +1,7 @@
 #pragma once
 // What is said to the server and heard from it about the skills of the player's cards.
-#include "engine/core/call.h"
 #include "network/fields.h"
+#include "support/notifier.h"
 #include "support/single.h"
 
 class KSkillConnectionServerNotification {
@@ -10,18 +10,12 @@ public:
   virtual void skillLinkListNotification(int /*result*/) {} // -99: no answer
 };
 
-class KSkillConnectionServer : public eng::Object {
+class KSkillConnectionServer : public eng::Object, public Notifier<KSkillConnectionServerNotification> {
 public:
   SINGLETON(KSkillConnectionServer)
   bool init() override;
 
   void protocol_248_skillLinkList(); // which cards lend their skills
 
-  void registerNotificationList(KSkillConnectionServerNotification* listener) { listeners_.add(listener); }
-  void removeFromNotificationList(KSkillConnectionServerNotification* listener) { listeners_.remove(listener); }
-
   void protocolCallback248(bool failed, const Fields& answer);
-
-private:
-  eng::Listeners<KSkillConnectionServerNotification> listeners_;
 };

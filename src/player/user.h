@@ -2,6 +2,7 @@
 // What the server says about the player, apart from levels, balances, cards and equipment.
 #include "data/accounts.h"
 #include "network/fields.h"
+#include "support/notifier.h"
 
 #include <set>
 
@@ -32,7 +33,7 @@ struct KContinueBattleInfo {
   std::string battleSender = "0";
 };
 
-class KUserInformationModel : public eng::Object {
+class KUserInformationModel : public eng::Object, public Notifier<KUserInformationNotification> {
 public:
   SINGLETON(KUserInformationModel)
   bool init() override;
@@ -123,8 +124,6 @@ public:
   std::set<std::string, std::less<>>& getLevelOpenDic() { return closed_; }
 
   void refreshImperium();
-  void registerNotificationList(KUserInformationNotification* listener) { listeners_.add(listener); }
-  void removeFromNotificationList(KUserInformationNotification* listener) { listeners_.remove(listener); }
 
   void protocolCallback10(bool failed, const Fields& answer);
   void protocolCallback11(bool failed, const Fields& answer);
@@ -139,5 +138,4 @@ private:
   int horns_ = 0, cardCores_ = 0, marking_ = 0, canGetVigor_ = 0;
   int64_t buffEnds_[2] = {}; // by this device's clock, in seconds
   std::set<std::string, std::less<>> closed_;
-  eng::Listeners<KUserInformationNotification> listeners_;
 };

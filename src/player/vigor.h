@@ -3,6 +3,7 @@
 // limited number of refills can be bought each day.
 #include "engine/scene/stage.h"
 #include "network/fields.h"
+#include "support/notifier.h"
 #include "support/property.h"
 #include "support/single.h"
 
@@ -22,7 +23,7 @@ public:
   virtual void canBuyEnergyCountNotification() {}
 };
 
-class KVigorSystem : public eng::Object {
+class KVigorSystem : public eng::Object, public Notifier<KVigorSystemNotification> {
 public:
   SINGLETON(KVigorSystem)
   KVigorSystem();
@@ -63,9 +64,6 @@ public:
   void buyVigor();
   void buyEnergy();
 
-  void registerNotificationList(KVigorSystemNotification* listener) { listeners_.add(listener); }
-  void removeFromNotificationList(KVigorSystemNotification* listener) { listeners_.remove(listener); }
-
   void protocolCallback61(bool failed, const Fields& answer);
 
 private:
@@ -90,5 +88,4 @@ private:
 
   static const Kind vigorKind, energyKind;
   Stamina vigor_, energy_;
-  eng::Listeners<KVigorSystemNotification> listeners_;
 };
