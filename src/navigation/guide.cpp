@@ -208,11 +208,6 @@ void KPlayerGuideSystem::gotoNextStep(int step) {
 
 bool KPlayerGuideSystem::covers() const { return step_ > 0 && view_ && view_->onStage(); }
 
-void KPlayerGuideSystem::setDelegate(KPlayerGuideNotification* delegate) {
-  delegate_ = {};
-  delegate_.add(delegate);
-}
-
 void KPlayerGuideSystem::park() {
   if (step_ <= 0) return;
   parked_ = step_;

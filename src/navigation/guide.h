@@ -41,7 +41,7 @@ public:
   void setGuideState(int step);                         // 0 ends the guide
   void gotoNextStep(int step);                          // if he stands there, and it waits for a screen's word
   void gotoLayerBySerialNum(int step);                  // what the player accepts by that step's confirm button
-  void setDelegate(KPlayerGuideNotification* delegate); // one at most; none to end
+  void setDelegate(KPlayerGuideNotification* delegate) { delegate_.set(delegate); } // one at most; none to end
 
   // How far a kind of guide has come; 0: not begun. It belongs to the player's record on the server.
   float getGuideFinishState(int kind) const;

@@ -9,7 +9,7 @@ class LWebViewLayer : public eng::Node, private IWebViewCallBack {
 public:
   LWebViewLayer();
   ~LWebViewLayer() override { removeWebView(); }
-  void setDelegate(IWebViewCallBack* delegate) { delegate_.add(delegate); } // hears of the page's loading
+  void setDelegate(IWebViewCallBack* delegate) { delegate_.set(delegate); } // hears of the page's loading
   void openWebView(const std::string& address);                             // at its usual place
   void removeWebView();
   void setWebViewVisible(bool visible);

@@ -173,11 +173,6 @@ void LMenu::setHighSprite(Ref<Node> sprite, Vec point) {
   if (sprite) setForeground(Highlighted, sprite, point);
 }
 
-void LMenu::setDelegate(LMenuDelegate* delegate) {
-  delegate_ = {};
-  delegate_.add(delegate);
-}
-
 void LMenu::onExit() {
   Pressable::onExit();
   setDelegate(nullptr);

@@ -139,7 +139,7 @@ public:
   eng::Sprite* getHighBackGround() const { return background(Highlighted); }
   eng::Node* getSprite() const { return foreground(Normal); }
   eng::Node* getHighSprite() const { return foreground(Highlighted); }
-  void setDelegate(LMenuDelegate* delegate); // until the button leaves the stage
+  void setDelegate(LMenuDelegate* delegate) { delegate_.set(delegate); } // until the button leaves the stage
   void onExit() override;
 
 protected:

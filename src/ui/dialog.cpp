@@ -28,11 +28,6 @@ void KBanlanceAlert::addBtn(Ref<LMenu> menu, Vec point, bool closes) {
   put(this, menu, {.at = point});
 }
 
-void KBanlanceAlert::setDelegate(KBanlanceAlertDelegate* delegate) {
-  delegate_ = {};
-  delegate_.add(delegate);
-}
-
 void KBanlanceAlert::setTouchUpInSide(LMenu* menu, Vec) {
   if (std::none_of(closing_.begin(), closing_.end(), [=](auto& closing) { return closing.get() == menu; })) return;
   delegate_.tell(&KBanlanceAlertDelegate::eixtBalanceAlert, this);

@@ -34,11 +34,6 @@ void LSlider::addButton(const char* picture, float x, int direction) {
   });
 }
 
-void LSlider::setDelegate(LSliderDelegate* delegate) {
-  delegate_ = {};
-  delegate_.add(delegate);
-}
-
 void LSlider::setSliderMax(int maximum) {
   maximum_ = std::max(maximum, 0);
   track_->enable(maximum_ > 0);

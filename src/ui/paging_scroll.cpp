@@ -11,11 +11,6 @@ Ref<WScrollViewX> WScrollViewX::create(Size view, Ref<Node> content) {
   return make<WScrollViewX>(view, std::move(content));
 }
 
-void WScrollViewX::setDelegate(WScrollViewXDelegate* delegate) {
-  delegate_ = {};
-  delegate_.add(delegate);
-}
-
 void WScrollViewX::setAllPages(int pages) {
   pages_ = std::max(pages, 0);
   page_ = std::clamp(page_, 0, std::max(pages_ - 1, 0));

@@ -20,11 +20,6 @@ LProgressView::LProgressView(std::string_view background, std::string_view bar) 
   bar_->setPercent(0);
 }
 
-void LProgressView::setDelegate(LProgressViewDelegate* delegate) {
-  delegate_ = {};
-  delegate_.add(delegate);
-}
-
 void LProgressView::setUpdateRate(float rate) { rate_ = std::clamp(rate, .1f, 5.f); }
 
 void LProgressView::setOpacity(int opacity) {

@@ -37,11 +37,6 @@ LSelectLayer::LSelectLayer() : Modal(-128) {
   sliderChanged();
 }
 
-void LSelectLayer::setDelegate(LSelectDelegate* delegate) {
-  delegate_ = {};
-  delegate_.add(delegate);
-}
-
 static void show(Label* label, int number) {
   label->setText(fmt("%d", number));
   label->setScale(std::min(1.f, D(34) / label->size().w));

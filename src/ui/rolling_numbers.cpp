@@ -23,11 +23,6 @@ LNumberAtlas::LNumberAtlas(std::string_view text, std::string_view picture, Size
   label_ = put(this, label, {.at = {size().w / 2, size().h / 2}, .anchor = {1, 1}});
 }
 
-void LNumberAtlas::setDelegate(LNumberAtlasDelegate* delegate) {
-  delegate_ = {};
-  delegate_.add(delegate);
-}
-
 void LNumberAtlas::setLabelAnchorPoint(Vec anchor) { label_->setAnchor(anchor); }
 
 int LNumberAtlas::getBit() const { return int(std::to_string(shown_).size()); }

@@ -21,7 +21,7 @@ class LNumberAtlas : public eng::Sprite {
 public:
   static eng::Ref<LNumberAtlas> create(std::string_view text, std::string_view picture, eng::Size cell, char first);
   LNumberAtlas(std::string_view text, std::string_view picture, eng::Size cell, char first);
-  void setDelegate(LNumberAtlasDelegate* delegate);
+  void setDelegate(LNumberAtlasDelegate* delegate) { delegate_.set(delegate); }
   void setLabelAnchorPoint(eng::Vec anchor);
   void setString(int64_t value, bool animated);
   int getBit() const; // digits of what is shown

@@ -57,16 +57,6 @@ void LTableView::setTapped(Call<void(LTableViewCell*, int)> tapped) {
   setIsCellTouch0Selected(true);
 }
 
-void LTableView::setTableViewDataSource(LTableViewDataSource* source) {
-  source_ = {};
-  source_.add(source);
-}
-
-void LTableView::setTableViewDelegate(LTableViewDelegate* delegate) {
-  delegate_ = {};
-  delegate_.add(delegate);
-}
-
 int LTableView::getNumberOfRows() {
   int rows = count_();
   source_.each([&](auto& source) { rows = int(source.numberfRowsInTableView(this)); });

@@ -108,8 +108,7 @@ void RCCUIMenu::addMenuButton(Ref<RCCUIMenuButton> button) {
 
 void RCCUIMenu::setRInterfaceMenuEvent(RInterfaceMenuEvent* listener) {
   if (!listener) return;
-  listener_ = {};
-  listener_.add(listener);
+  listener_.set(listener);
   heard_ = true;
 }
 

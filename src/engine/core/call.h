@@ -78,6 +78,10 @@ public:
         return;
       }
   }
+  void set(T* listener) { // in place of all others; none to end
+    slots_ = {};
+    add(listener);
+  }
   void remove(T* listener) {
     for (auto& slot : slots_)
       if (listener && slot.get() == listener) slot = Slot();

@@ -70,11 +70,6 @@ EditBox::EditBox(Size size, Ref<Slice> background, float fontSize) {
   put(this, std::move(room), {.at = {margin, 0}});
 }
 
-void EditBox::setOwner(EditBoxOwner* owner) {
-  owner_ = {};
-  owner_.add(owner);
-}
-
 bool EditBox::ccTouchBegan(const Touch& touch) { return hit(touch.at); }
 
 void EditBox::ccTouchEnded(const Touch& touch) {

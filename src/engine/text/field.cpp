@@ -19,11 +19,6 @@ TextField::~TextField() {
 
 TextField* TextField::current() { return withKeyboard; }
 
-void TextField::setOwner(TextFieldOwner* owner) {
-  owner_ = {};
-  owner_.add(owner);
-}
-
 void TextField::setPlaceholder(std::string_view placeholder, Color color) {
   placeholder_ = placeholder;
   placeholderColor_ = color;
