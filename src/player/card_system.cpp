@@ -152,7 +152,7 @@ std::vector<std::string> KCardSystem::addBattleArray(const Fields& fields) {
     card->setCardStrengthLev(record.num(2));
     for (int place = 0; place < int(card->cardEquips.size()); place++) {
       auto num = [&](int field) { return record.num(equipAt + place * equipWidth + field); };
-      auto equip = eng::make<KEquipInfoModel>("employee_equip_id", num(0), card->getCardId());
+      auto equip = eng::make<KEquipInfoModel>(KEquipInfoModel::foreignId, num(0), card->getCardId());
       equip->setLevelOfStrength(num(1));
       equip->setValueOfStrength(num(2));
       equip->setLevelOfAgility(num(3));

@@ -27,12 +27,12 @@ KCardInfoModel::KCardInfoModel(std::string id, int hero, int totalExp, int isPro
                                const Texts& skillSerials, const Texts& equipIds)
     : KCardInfoModel(std::move(id), heroOf(hero), totalExp, isProtect, skillPoint, skillSerials, equipIds) {}
 
-static constexpr char foreignCard[] = "employee_card_id", foreignEquip[] = "employee_equip_id";
+static constexpr char foreignCard[] = "employee_card_id";
 
 KCardInfoModel::KCardInfoModel(int hero, int totalExp, const Texts& skillSerials, const Texts& equipSerials)
     : KCardInfoModel(foreignCard, heroOf(hero), totalExp, 0, 0, skillSerials) {
   for (size_t i = 0; i < std::min(equipSerials.size(), cardEquips.size()); i++)
-    cardEquips[i] = eng::make<KEquipInfoModel>(foreignEquip, eng::toInt(equipSerials[i]), CardId_);
+    cardEquips[i] = eng::make<KEquipInfoModel>(KEquipInfoModel::foreignId, eng::toInt(equipSerials[i]), CardId_);
 }
 
 KCardInfoModel::KCardInfoModel(const KMonsterInfo& monster) : KCardInfoModel(foreignCard, eng::make<KCardInfo>()) {

@@ -8,6 +8,7 @@ enum tEquipTypeTag { StrengthTrack, AgilityTrack, IntelligenceTrack };
 class KEquipInfoModel : public eng::Object {
 public:
   static constexpr char materialPileId[] = "EQUIP_MATERIAL_DRAWER_ID";
+  static constexpr char foreignId[] = "employee_equip_id"; // of pieces on cards that are not the player's
 
   KEquipInfoModel(); // id, card and serial number 0
   KEquipInfoModel(std::string id, int serial, std::string cardId = "0", int isProtect = 0);

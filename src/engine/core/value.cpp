@@ -26,7 +26,6 @@ std::string_view Value::text() const {
   return text ? std::string_view(text->bytes) : std::string_view();
 }
 int Value::number() const { return toInt(text()); }
-int64_t Value::number64() const { return toInt64(text()); }
 float Value::real() const { return toReal(text()); }
 List* Value::list() const { return as<List>(); }
 Dict* Value::dict() const { return as<Dict>(); }

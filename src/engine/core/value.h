@@ -30,7 +30,6 @@ public:
   std::string_view text() const;
   std::string string() const { return std::string(text()); }
   int number() const;
-  int64_t number64() const;
   float real() const;
   List* list() const;
   Dict* dict() const;
@@ -59,7 +58,6 @@ public:
   void removeAt(int index);
   void remove(const Value& value);     // first equal one
   void removeSame(const Value& value); // first identical one
-  void removeLast() { removeAt(count() - 1); }
   void clear();
   int find(const Value& value) const; // -1 when absent
   int findSame(const Value& value) const;

@@ -145,10 +145,8 @@ public:
   void setPriority(int priority);                      // in place, keeps the age
   void setTouchDispatcher(bool swallow, int priority); // retakes what is taken, else keeps both for later
   void dropTouches();
-  bool takesTouches() const { return takesTouches_; }
   TouchRule touchRule() const;
   void setTouchEnabled(bool enabled); // the same switch, with the rule given last
-  bool isTouchEnabled() const { return takesTouches_; }
   void takeKeys(bool on);
 
   // Hooks; each may run several times in a node's life. The base onEnter() registers touches, starts the clocks and

@@ -15,7 +15,6 @@ public:
   virtual void setOffset(Vec offset, bool animated = false);
   Vec offset() const { return content_->at(); }
   Vec minOffset() const; // shows the top
-  Vec maxOffset() const { return {}; }
   Direction direction = Both;
   bool bounces = true, draggable = true;
   Call<void(Scroll*)> onScroll;                // after each move of the content
@@ -30,7 +29,6 @@ public:
 
 protected:
   void update(float dt) override;
-  Rect viewInWorld() const { return worldBox(); }
   int finger = -1; // the tracked touch
   bool dragging = false, moved = false;
   Vec lastPoint, lastStep;                              // of the finger, in the view
