@@ -26,9 +26,9 @@ static void logInAgain() {
   YNetManager::logout();
 }
 
-// Above everything else.
+// Also while the guide is on the screen.
 static eng::Ref<GAlertView> tell(std::string_view message, eng::Call<void()> then = {}) {
-  return GAlertView::create(message, {{"T-009", then}}, 9999, -9999);
+  return GAlertView::create(message, {{"T-009", then}}, overGuide);
 }
 
 WLoginNotification::~WLoginNotification() {

@@ -10,7 +10,7 @@ static void show(const NetAlert& alert) {
   auto* controller = LAlertViewController::shareAlertViewController();
   if (alert.key) return controller->createAlertView(alert.message, alert.key);
   if (alert.lockable && controller->getLockState()) return;
-  GAlertView::create(alert.message, {{"T-009", alert.pressed}}, 999999999, -999999999); // above everything else
+  GAlertView::create(alert.message, {{"T-009", alert.pressed}}, overAll);
 }
 
 void fillNetworkHooks() {

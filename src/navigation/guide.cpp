@@ -153,7 +153,7 @@ void awardTask(int step) {
   const int task = config::num("Guide_Task_Reward", step);
   if (task && guideNeeds.taskReward)
     GAlertView::create(config::text("Guide_Task_Reward_TXT"), {{"T-009", [task] { guideNeeds.taskReward(task); }}},
-                       9999, -9999);
+                       overGuide);
 }
 
 } // namespace

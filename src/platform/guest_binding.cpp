@@ -78,8 +78,8 @@ void VJGuestBinding::binding(int reason) {
   const bool guide = reason == Guide;
   GAlertView::create(
       question,
-      {{guide ? "X-039" : "T-009", {this, &VJGuestBinding::createServeceSelect}}, {guide ? "X-040" : "T-010"}}, 9999,
-      -9999);
+      {{guide ? "X-039" : "T-009", {this, &VJGuestBinding::createServeceSelect}}, {guide ? "X-040" : "T-010"}},
+      overGuide);
 }
 
 void VJGuestBinding::createServeceSelect() {
@@ -104,8 +104,7 @@ void VJGuestBinding::protocolCallback250(bool failed, const Fields& answer) {
   const int result = answer.result();
   if (!failed && (result < 0 || result >= int(std::size(messages)))) return;
   if (!failed && result == 0) cleanCoupleIDs(getOpenID(VJPlatformService::sharedVJPlatformService()->getGUID()));
-  GAlertView::create(failed ? "X-035" : messages[result], {{"T-009", {this, &VJGuestBinding::backToStart}}}, 9999,
-                     -9999);
+  GAlertView::create(failed ? "X-035" : messages[result], {{"T-009", {this, &VJGuestBinding::backToStart}}}, overGuide);
 }
 
 void VJGuestBinding::backToStart() {

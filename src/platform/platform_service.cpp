@@ -65,7 +65,7 @@ void VJPlatformService::sharePhotoMurmur(const eng::Pixels& picture, int purpose
 
 void VJPlatformService::shareFacebook(const eng::Pixels& picture, int purpose, int occasion) {
   if (!isPlatformInstalled(FacebookPlatform)) {
-    GAlertView::create("Z-772", {{"T-009"}}, 99999999, -9999);
+    GAlertView::create("Z-772", {{"T-009"}}, overGuide);
     return;
   }
   sharing(0, purpose, occasion);

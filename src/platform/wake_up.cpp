@@ -24,7 +24,7 @@ void TWakeUpNotifyDelegate::OnWakeUpNotify(const WakeUpRet& wakeUp) {
   GAlertView::create(text,
                      {{"T-009", {this, &TWakeUpNotifyDelegate::OnWakeUpEnter}},
                       {"T-010", {this, &TWakeUpNotifyDelegate::OnWakeUpCancel}}},
-                     9999, -9999);
+                     overGuide);
 }
 
 void TWakeUpNotifyDelegate::OnWakeUpEnter() {

@@ -32,9 +32,8 @@ void GAlertView::countOpen(int change) {
   notices::post("alerts");
 }
 
-Ref<GAlertView> GAlertView::create(std::string_view message, std::vector<GButtonParameter> buttons, int z,
-                                   int priority) {
-  auto alert = make<GAlertView>(message, std::move(buttons), priority);
+Ref<GAlertView> GAlertView::create(std::string_view message, std::vector<GButtonParameter> buttons, AlertPlace place) {
+  auto alert = make<GAlertView>(message, std::move(buttons), place.priority);
   if (!stage().running()) return alert;
   LPromptBox::promptFinish(); // it would lie above
   // A second tap on whatever opened the alert must not answer it.
@@ -44,7 +43,7 @@ Ref<GAlertView> GAlertView::create(std::string_view message, std::vector<GButton
   post([opened = Weak<GAlertView>(alert)] { // timers stand still in a paused game
     if (opened && stage().paused()) opened->unlock();
   });
-  stage().running()->add(alert, z);
+  stage().running()->add(alert, place.z);
   return alert;
 }
 
@@ -139,7 +138,7 @@ void GAlertView::onExit() {
 void LAlertViewController::createAlertView(std::string_view message, int key) {
   if (getLockState() || open_.count(key) || !stage().running()) return;
   auto open = open_[key] = make<Object>(); // an alert that outlives its entry frees no key
-  GAlertView::create(message, {{"T-009", {open.get(), [this, key] { removeKey(key); }}}}, 999999999, -999999999);
+  GAlertView::create(message, {{"T-009", {open.get(), [this, key] { removeKey(key); }}}}, overAll);
 }
 
 Ref<GAlertView> alert(std::string_view message, Call<void()> then) {

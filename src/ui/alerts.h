@@ -16,12 +16,18 @@ struct GButtonParameter {
   eng::Call<void()> function{}; // runs before the alert closes
 };
 
+// What an alert lies over, and is asked for touches before.
+struct AlertPlace {
+  int z, priority;
+};
+inline constexpr AlertPlace overScreens{30, -1000}, overGuide{9999, -9999}, overAll{999999999, -999999999};
+
 // A box with one to four buttons that claims every touch until one of them is tapped.
 class GAlertView : public eng::Layer {
 public:
   // Shows itself on the running scene.
-  static eng::Ref<GAlertView> create(std::string_view message, std::vector<GButtonParameter> buttons, int z = 30,
-                                     int priority = -1000);
+  static eng::Ref<GAlertView> create(std::string_view message, std::vector<GButtonParameter> buttons,
+                                     AlertPlace place = overScreens);
   void addComponent(eng::Ref<eng::Node> node, std::string_view caption); // stacked below the title
   void setTextPosition(eng::Vec offset);                                 // moves the message
   void changeButtonSprite(int index, std::string_view normal, std::string_view pressed);
