@@ -28,12 +28,12 @@ enum class ConnEvent;
 class YNetManagerDelegate {
 public:
   virtual ~YNetManagerDelegate() = default;
-  virtual void showNoticeBoard(const std::string& address) = 0;
-  virtual void showServerList(const std::vector<ServerInfoModel>& servers) = 0;
-  virtual void updateGameVersion(const std::string& version, const std::string& address) = 0;        // required
-  virtual void updateGameVersionunforce(const std::string& version, const std::string& address) = 0; // offered
-  virtual void updateGameResources(const Fields& answer) = 0;
-  virtual void gameServerConnectSuccess(const std::string& timeZone) = 0; // the login request can be sent
+  virtual void showNoticeBoard(const std::string& /*address*/) {}
+  virtual void showServerList(const std::vector<ServerInfoModel>& /*servers*/) {}
+  virtual void updateGameVersion(const std::string& /*version*/, const std::string& /*address*/) {}        // required
+  virtual void updateGameVersionunforce(const std::string& /*version*/, const std::string& /*address*/) {} // offered
+  virtual void updateGameResources(const Fields& /*answer*/) {}
+  virtual void gameServerConnectSuccess(const std::string& /*timeZone*/) {} // the login request can be sent
 };
 
 // Told of every failure that the player is told of.

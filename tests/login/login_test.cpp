@@ -28,11 +28,7 @@ struct Login : Device, YNetManagerDelegate {
     YNetManager::hooks = {};
   }
 
-  void showNoticeBoard(const std::string&) override {}
   void showServerList(const std::vector<ServerInfoModel>&) override { net->connectGameConnectServer(); }
-  void updateGameVersion(const std::string&, const std::string&) override {}
-  void updateGameVersionunforce(const std::string&, const std::string&) override {}
-  void updateGameResources(const Fields&) override {}
   void gameServerConnectSuccess(const std::string&) override { net->sendDataAndTestTimeout(1, YNetManager::loginFields(true)); }
   void protocolCallback1(bool failed, const Fields& answer) { heard = failed ? "no login" : "login " + answer.text(0); }
   void protocolCallback100(bool failed, const Fields& answer) { heard = failed ? "failed" : "answer " + answer.text(0); }

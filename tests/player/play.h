@@ -24,11 +24,7 @@ struct Play : Game, YNetManagerDelegate {
     net->setDelegate(this);
     net->requestServerList();
   }
-  void showNoticeBoard(const std::string&) override {}
   void showServerList(const std::vector<ServerInfoModel>&) override { net->connectGameConnectServer(); }
-  void updateGameVersion(const std::string&, const std::string&) override {}
-  void updateGameVersionunforce(const std::string&, const std::string&) override {}
-  void updateGameResources(const Fields&) override {}
   void gameServerConnectSuccess(const std::string&) override {
     net->sendDataAndTestTimeout(1, YNetManager::loginFields(true));
     systems::Hook<systems::Load>::run();
