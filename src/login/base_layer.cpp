@@ -13,7 +13,7 @@ using namespace eng;
 
 WBaseLayer::WBaseLayer() {
   takeTouches({.priority = -127, .swallow = true});
-  background_ = put(this, picture("register_bg_a.jpg"), {.at = {size().w / 2, size().h / 2}});
+  background_ = put(this, picture("register_bg_a.jpg"), {.at = middle()});
   after(.6f, {this, &WBaseLayer::addAnimation});
   const int shop = ApkInfo::getSourceId();
   if (shop == 2) AppsFlyManager::addTrackEvent("GooglePlay", "1");

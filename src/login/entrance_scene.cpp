@@ -30,7 +30,7 @@ static const systems::Hook launch(systems::Launch::Entrance, [] {
 
 Ref<Scene> WGameEntranceScene::scene() {
   auto scene = make<Scene>();
-  const Vec middle{scene->size().w / 2, scene->size().h / 2};
+  const Vec middle = scene->middle();
   for (auto [name, from] : {std::pair{"logo_animation/logo_6.png", 0.f}, {"logo_animation/logo_7.png", .05f}})
     put(scene.get(), picture(name), {.at = middle, .z = -1, .scale = 5 / 6.f, .hidden = from > 0})
         ->run(seq(delay(from), show(), delay(1 - from), removeSelf()));

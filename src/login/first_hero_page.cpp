@@ -70,8 +70,7 @@ WSelectHeroLayer::WSelectHeroLayer() {
 
   auto* strip =
       put(box, slice("bg_title_second.png", {D(160), picture("bg_title_second.png")->size().h}), {.at = DP(160, 138)});
-  put(strip, text(told("W-012"), D(12)),
-      {.at = {strip->size().w / 2, strip->size().h / 2}, .color = Color{214, 213, 126}});
+  put(strip, text(told("W-012"), D(12)), {.at = strip->middle(), .color = Color{214, 213, 126}});
   auto* words = put(box, slice("bg_words.png", DS(247, 84)), {.at = DP(160, 80)});
   about_ = put(words, text("", D(12), {.box = DS(239, 78), .align = Align::Left}),
                {.at = DP(123.5f, 81), .anchor = {.5f, 1}});

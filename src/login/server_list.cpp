@@ -25,7 +25,7 @@ WServerCell::WServerCell(const ServerInfoModel& server) {
   const float middle = D(28);
   if (server.getIsNew()) {
     auto* plate = put(this, picture("server_xin_bg.png"), {.at = {0, middle}, .anchor = {0, 0}, .z = 2});
-    put(plate, picture("xin.png"), {.at = {plate->size().w / 2, plate->size().h / 2}});
+    put(plate, picture("xin.png"), {.at = plate->middle()});
   }
   put(this, fitted(server.getServerName(), D(16), DS(150, 24)), {.at = {size().w / 2, middle}, .color = black});
   put(this, tryPicture(stateMark(server.getServerStatus())), {.at = {size().w - D(15), middle}, .anchor = {1, .5f}});

@@ -5,13 +5,11 @@
 
 using namespace eng;
 
-static Vec middle(const Node* node) { return {node->size().w / 2, node->size().h / 2}; }
-
 WUserAgreement::WUserAgreement() : Modal(-128) {
-  auto* box = put(this, picture("other/card_upgrade_evolve_background_box.png"), {.at = middle(this)});
+  auto* box = put(this, picture("other/card_upgrade_evolve_background_box.png"), {.at = middle()});
   put(box, picture("title_userAgreement.png"), {.at = DP(160, 328), .z = 1});
   auto* strip = put(box, slice("bg_title_second.png", DS(190, 23)), {.at = DP(160, 291)});
-  put(strip, picture("user_agreement.png"), {.at = middle(strip)});
+  put(strip, picture("user_agreement.png"), {.at = strip->middle()});
   const auto button = [&](const char* caption, float x, float anchor, Call<void()> tapped) {
     auto* menu =
         put(box, LMenu::create("button_bg.png", "button_bg_pressed.png"), {.at = {x, D(30)}, .anchor = {anchor, 0}});
@@ -39,7 +37,7 @@ void WUserAgreement::agree() {
 
 // The frame is there before the page, so that a page which never comes can be closed.
 YNoticeView::YNoticeView(const std::string& address) : Modal(-129) {
-  put(this, picture("other/card_upgrade_evolve_background_box.png"), {.at = middle(this)});
+  put(this, picture("other/card_upgrade_evolve_background_box.png"), {.at = middle()});
   put(this, picture("title_notice.png"), {.at = CCPDefine::cCCPointMake(0, 155), .z = 1});
   put(this, picture("notice_ui/notice_button_bg.png"), {.at = CCPDefine::cCCPointMake(124, 156), .z = 2});
   auto* close =

@@ -16,7 +16,6 @@ using namespace eng;
 static constexpr int priority = -999; // before everything but alerts and their like
 
 static bool empty(Rect rect) { return rect.w <= 0 || rect.h <= 0; }
-static Vec middle(Rect rect) { return {rect.x + rect.w / 2, rect.y + rect.h / 2}; }
 
 KTouchNode::KTouchNode(Rect open) : open_(open) { takeTouches({.priority = priority + 1, .swallow = true}); }
 bool KTouchNode::ccTouchBegan(const Touch& touch) { return empty(open_) || !open_.has(touch.at); }
@@ -58,8 +57,9 @@ void KPlayerGuideView::addShade(Rect hole) {
   for (Rect part :
        {Rect{0, 0, w, hole.y}, {0, top, w, h - top}, {0, hole.y, hole.x, hole.h}, {right, hole.y, w - right, hole.h}})
     if (!empty(part)) put(this, shade(black, dark, {part.w, part.h}), {.at = {part.x, part.y}});
-  put(this, slice("guide_shade.png", {hole.w, hole.h}), {.at = middle(hole), .opacity = dark});
-  put(this, slice("guide_light_frame.png", {hole.w + D(10), hole.h + D(10)}), {.at = middle(hole)})->run(pulse(.7f, 1));
+  put(this, slice("guide_shade.png", {hole.w, hole.h}), {.at = hole.middle(), .opacity = dark});
+  put(this, slice("guide_light_frame.png", {hole.w + D(10), hole.h + D(10)}), {.at = hole.middle()})
+      ->run(pulse(.7f, 1));
 }
 
 void KPlayerGuideView::addTalk() {

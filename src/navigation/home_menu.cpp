@@ -80,7 +80,7 @@ LHomeMenu::LHomeMenu() {
   addRound("message_box_menu_icon_welfare.png", "welfare_rebatecard_words.png", 137, "KWelfareLayer");
   addRound("mail_box_icon.png", "mail_box_words.png", 63, "KMailBoxLayer");
   every("news", 5, {this, &LHomeMenu::rockNews});
-  every("switch", 3, [this] { burst(switch_, "A0070_08.plist", {switch_->size().w / 2, switch_->size().h / 2}, .5f); });
+  every("switch", 3, [this] { burst(switch_, "A0070_08.plist", switch_->middle(), .5f); });
 
   auto* bag = KEquipSystem::shareKEquipSystem();
   bag->registerNotificationList(this);
@@ -94,7 +94,7 @@ void LHomeMenu::addTeam() {
   title_ = put(this, picture("title_my_ranks.png"), {.at = {size().w / 2, size().h}, .anchor = {.5f, 1}});
   auto* plate = put(board_, picture("home_team_pet_bg.png"), {.at = DP(29, 325)});
   auto* hollow = put(plate, picture("home_team_pet_bg1.png"), {.at = DP(22, 22)});
-  switch_ = put(hollow, LButton::create(DS(40, 40)), {.at = {hollow->size().w / 2, hollow->size().h / 2}});
+  switch_ = put(hollow, LButton::create(DS(40, 40)), {.at = hollow->middle()});
   switch_->setTarget([this] { setTeamView(!pets_, true); });
 
   team_ = put(board_, make<WHomeTeamLayer>(), {.at = DP(18, 215), .z = 10});

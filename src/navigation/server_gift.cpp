@@ -25,15 +25,14 @@ PKingRewardAlertView::PKingRewardAlertView(const Fields& gift)
 bool PKingRewardAlertView::initView() {
   constexpr size_t lines = 3; // there is no room for more
   auto frame = picture("other/award_alert_view.png");
-  const float width = frame->size().w, height = D(300), middle = width / 2;
-  auto* box = put(this, slice("other/award_alert_view.png", {width, height}, {0, D(113), width, 1}),
-                  {.at = {size().w / 2, size().h / 2}});
+  const float width = frame->size().w, height = D(300), centre = width / 2;
+  auto* box = put(this, slice("other/award_alert_view.png", {width, height}, {0, D(113), width, 1}), {.at = middle()});
   const std::string server = YNetManager::shareYNetManager()->getServerData()->getServerName();
   auto line = [&](const std::string& text, float fontSize, float y, Color color) {
-    put(box, fitted(text, D(fontSize), {width - D(30), D(16)}), {.at = {middle, D(y)}, .color = color});
+    put(box, fitted(text, D(fontSize), {width - D(30), D(16)}), {.at = {centre, D(y)}, .color = color});
   };
-  put(box, picture("alert_title.png"), {.at = {middle, height - D(45)}});
-  put(box, slice("bg_title_second.png", DS(200, 25)), {.at = {middle, D(180)}});
+  put(box, picture("alert_title.png"), {.at = {centre, height - D(45)}});
+  put(box, slice("bg_title_second.png", DS(200, 25)), {.at = {centre, D(180)}});
   line(server, 12, 210, {252, 141, 44});
   line(winner_, 13, 180, {254, 208, 64});
   line(words("A-235"), 12, 152, {249, 179, 36});
@@ -43,7 +42,7 @@ bool PKingRewardAlertView::initView() {
     line(words("A-237", icon ? icon->getIconName() : "", rewards_[i]->getDropThingCount()), 11, 115 - 15 * float(i),
          {223, 166, 102});
   }
-  auto* confirm = put(box, LMenu::create("button_bg.png", "button_bg_pressed.png"), {.at = {middle, D(50)}});
+  auto* confirm = put(box, LMenu::create("button_bg.png", "button_bg_pressed.png"), {.at = {centre, D(50)}});
   confirm->setSize(DS(80, 39));
   confirm->setSprite(picture("btn_confirm_normal.png"));
   confirm->setTouchDispatcher(true, getPriority() - 1);

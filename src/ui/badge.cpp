@@ -15,5 +15,5 @@ void TNumberIcon::setNumber(int number) {
   label_->setText(number == -1 ? "N" : number < 100 ? fmt("%d", number) : "99+");
   const Size ground = pictureSize();
   setSize({number < 100 ? ground.w : label_->size().w + D(5), ground.h});
-  label_->setAt({size().w / 2, size().h / 2});
+  label_->setAt(middle());
 }

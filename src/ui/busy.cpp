@@ -44,8 +44,7 @@ KLoadingLayer::KLoadingLayer(Style style) {
 
 void KLoadingLayer::buildStandard() {
   put(this, shade(black, 155), {.z = 98});
-  auto* board = put(this, picture("other/upgrade_evolve_background.png"),
-                    {.at = {size().w / 2, size().h / 2}, .z = 99, .scale = .75f});
+  auto* board = put(this, picture("other/upgrade_evolve_background.png"), {.at = middle(), .z = 99, .scale = .75f});
   put(board, picture("loading_jiazaizhong.png"), {.at = DP(150, 90), .scale = 1.33f});
   auto* ground = put(board, picture("loading_ttf_bg.png"), {.at = {board->size().w / 2, D(55)}, .scale = 1.33f});
   auto animate = [&](const char* name, int frames, Vec at) {
@@ -63,11 +62,10 @@ void KLoadingLayer::buildStandard() {
 }
 
 void KLoadingLayer::buildRing() {
-  const Vec middle{size().w / 2, size().h / 2};
-  auto* icon = put(this, picture("loading_ui/loading_icon.png"), {.at = middle, .z = 99});
+  auto* icon = put(this, picture("loading_ui/loading_icon.png"), {.at = middle(), .z = 99});
   icon->run(forever(turnBy(2, -360)));
   const float radius = icon->size().w / 2 + 8;
-  auto* holder = put(this, make<Node>(), {.at = middle, .z = 99});
+  auto* holder = put(this, make<Node>(), {.at = middle(), .z = 99});
   holder->run(forever(turnBy(1, 20)));
   for (int i = 0; i < 5; i++) {
     auto dot = picture("loading_ui/loading_point_icon.png");

@@ -53,7 +53,6 @@ protected:
   void setForeground(LButtonTouchState state, eng::Ref<eng::Node> foreground, eng::Vec point);
   eng::Sprite* background(LButtonTouchState state) const { return backgrounds_[state].get(); }
   eng::Node* foreground(LButtonTouchState state) const { return foregrounds_[state].get(); }
-  eng::Vec middle() const { return {size().w / 2, size().h / 2}; }
   void tapSound() const;
 
 private:

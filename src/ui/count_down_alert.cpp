@@ -17,19 +17,18 @@ Ref<KCountDownAlert> KCountDownAlert::create(int seconds, std::string_view messa
 
 KCountDownAlert::KCountDownAlert(int seconds, std::string_view message)
     : KBanlanceAlert(DS(284, 135), true), secondsLeft_(seconds) {
-  const Vec middle{size().w / 2, size().h / 2};
-  put(this, alertTitle(), {.at = {middle.x, size().h - D(26)}});
-  put(this, fitted(told(message), D(11), DS(240, 40), {.box = {D(240), 0}}), {.at = middle + DP(0, 12)});
+  put(this, alertTitle(), {.at = {middle().x, size().h - D(26)}});
+  put(this, fitted(told(message), D(11), DS(240, 40), {.box = {D(240), 0}}), {.at = middle() + DP(0, 12)});
 
   auto button = LMenu::create("button_bg.png", "button_bg_pressed.png");
   button->setSize(DS(90, 39));
   button->setSprite(fitted(told("T-009"), D(12), DS(46, 25)), DP(35, 19.5f));
   button->setTouchEnabled(false);
   confirm_ = button.get();
-  addBtn(button, {middle.x, D(40)}, true);
+  addBtn(button, {middle().x, D(40)}, true);
 
   const Style bold{.font = "Helvetica-Bold"};
-  count_ = put(this, text(fmt("%d", seconds), D(10), bold), {.at = {middle.x + D(20), D(40)}});
+  count_ = put(this, text(fmt("%d", seconds), D(10), bold), {.at = {middle().x + D(20), D(40)}});
   dots_ =
       put(this, text("", D(8), bold), {.at = count_->at() + Vec{count_->size().w / 2 + D(1), 0}, .anchor = {0, .5f}});
   every("count", 1, {this, &KCountDownAlert::updateCountDown});
@@ -43,6 +42,6 @@ void KCountDownAlert::updateCountDown() {
   stopTimers();
   count_->setVisible(false);
   dots_->setVisible(false);
-  confirm_->getSprite()->setAt({confirm_->size().w / 2, confirm_->size().h / 2});
+  confirm_->getSprite()->setAt(confirm_->middle());
   confirm_->setTouchEnabled(true);
 }

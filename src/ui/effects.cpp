@@ -64,7 +64,7 @@ Ref<Canvas> KCommonFunction::createStroke(Label* label, float width, Color color
   label->setAt(at);
   label->setAnchor(anchor);
   label->setColor(own);
-  stroke->setAt({box.x + box.w / 2, box.y + box.h / 2});
+  stroke->setAt(box.middle());
   return stroke;
 }
 

@@ -23,16 +23,14 @@ Ref<LEquipShow> LEquipShow::create(int serial, bool withRim) {
   auto frame = findPicture(withRim ? fmt("card_hero/smallRim%d.png", icon->quality_) : name);
   if (!frame) return nullptr;
   icon->setFrame(frame);
-  if (withRim)
-    put(icon.get(), pictureOr(name, "icon_equip/item_130019.jpg"),
-        {.at = {icon->size().w / 2, icon->size().h / 2}, .z = -1});
+  if (withRim) put(icon.get(), pictureOr(name, "icon_equip/item_130019.jpg"), {.at = icon->middle(), .z = -1});
   icon->setGap(broken);
   return icon;
 }
 
 void LEquipShow::setGap(bool broken) {
   if (broken == bool(cracks_)) return;
-  if (broken) cracks_ = put(this, picture("card_hero/equip_lie.png"), {.at = {size().w / 2, size().h / 2}, .z = 2});
+  if (broken) cracks_ = put(this, picture("card_hero/equip_lie.png"), {.at = middle(), .z = 2});
   else cracks_->remove();
 }
 
@@ -48,8 +46,7 @@ void LEquipShow::addStrengthenLv(int level) {
 }
 
 void LEquipShow::makeGetMeRay() {
-  if (quality_ == 3)
-    put(this, picture("card_hero/smallRim3_ray.png"), {.at = {size().w / 2, size().h / 2}})->run(pulse(.8f, .8f));
+  if (quality_ == 3) put(this, picture("card_hero/smallRim3_ray.png"), {.at = middle()})->run(pulse(.8f, .8f));
 }
 
 void LEquipShow::addTurn() { run(turnIn()); }

@@ -111,7 +111,7 @@ Ref<LHearCard> LHearCard::createHeadFragmentWithHeroId(int hero, int part) {
   if (part < 1 || part > 8) return card;
   auto* corner = put(card.get(), picture("fragment_jiaobiao_di.png"), {.at = {w - D(15), h - D(15)}});
   corner->cascade(true, true);
-  put(corner, picture(fmt("fragment_jiaobiao_%d.png", part)), {.at = {corner->size().w / 2, corner->size().h / 2}});
+  put(corner, picture(fmt("fragment_jiaobiao_%d.png", part)), {.at = corner->middle()});
   return card;
 }
 
@@ -159,7 +159,7 @@ void LHearCard::addRepTurn() { run(forever(seq(scaleBy(.7f, 1.04f), scaleBy(.7f,
 void LHearCard::stopRepTurn() { stopActions(breathing); }
 
 void LHearCard::makeRay() {
-  put(this, picture("card_hero/hero_ray.png"), {.at = {size().w / 2, size().h / 2}, .z = -10, .scale = .3f})
+  put(this, picture("card_hero/hero_ray.png"), {.at = middle(), .z = -10, .scale = .3f})
       ->run(seq(scaleTo(.8f, 1), fadeOut(.8f), removeSelf()));
 }
 
@@ -184,15 +184,14 @@ void LHearCard::makeCinctureAction(Node* node) {
 }
 
 void LHearCard::makeGetMeRay() {
-  if (kind_ != Card)
-    put(this, picture("card_hero/bigRim4_ray.png"), {.at = {size().w / 2, size().h / 2}})->run(pulse(.8f, .8f));
+  if (kind_ != Card) put(this, picture("card_hero/bigRim4_ray.png"), {.at = middle()})->run(pulse(.8f, .8f));
 }
 
 void LHearCard::decorate(std::string_view head, std::string_view leader, const Place& place) {
   if (kind_ != Card) put(this, picture(kind_ == LeaderHead ? leader : head), place);
 }
 void LHearCard::makeSnow() {
-  decorate("card_hero/hero_snow.png", "card_hero/hero_cap_snow.png", {.at = {size().w / 2, size().h / 2}, .z = 10});
+  decorate("card_hero/hero_snow.png", "card_hero/hero_cap_snow.png", {.at = middle(), .z = 10});
 }
 void LHearCard::makeBianPao() {
   decorate("card_hero/hero_yuandan.png", "card_hero/hero_cap_yuandan.png",

@@ -10,8 +10,8 @@
 using namespace eng;
 
 LSelectLayer::LSelectLayer() : Modal(-128) {
-  auto* box = put(this, slice("alertView_box.png", DS(258, 169)), {.at = {size().w / 2, size().h / 2}});
-  auto at = [=](float x, float y) { return Vec{box->size().w / 2, box->size().h / 2} + DP(x, y); };
+  auto* box = put(this, slice("alertView_box.png", DS(258, 169)), {.at = middle()});
+  auto at = [=](float x, float y) { return box->middle() + DP(x, y); };
   put(box, picture("other_select_title.png"), {.at = at(0, 50)});
 
   auto number = [&](const char* caption, float x, float slotX) {

@@ -68,7 +68,7 @@ void RewardBoard::addIcon(Ref<TDropIcon> icon, std::string_view caption, Vec at,
   button->setTarget(this, drag, TouchMoved);
   button->setTarget(this, end, TouchUpSide);
   button->setTarget([reward] { reward->addAwardDetail(); });
-  put(button, icon, {.at = {icon->size().w / 2, icon->size().h / 2}, .scale = scale});
+  put(button, icon, {.at = icon->middle(), .scale = scale});
 }
 
 void RewardBoard::showArrows() {

@@ -104,9 +104,8 @@ void build(Sprite& icon, const Shown& shown) {
   auto rim = picture(fmt("card_hero/smallRim%d.png", std::max(shown.rim, 1)));
   icon.cascade(true, true);
   icon.setSize(shown.rim < 0 ? shown.picture->size() : rim->size());
-  const Vec middle{icon.size().w / 2, icon.size().h / 2};
-  put(&icon, shown.picture, {.at = middle, .scale = shown.picture->scale()});
-  if (shown.rim > 0) put(&icon, rim, {.at = middle});
+  put(&icon, shown.picture, {.at = icon.middle(), .scale = shown.picture->scale()});
+  if (shown.rim > 0) put(&icon, rim, {.at = icon.middle()});
 }
 
 } // namespace

@@ -20,7 +20,7 @@ LNumberAtlas::LNumberAtlas(std::string_view text, std::string_view picture, Size
   setSize(label->size());
   setAnchor({.5f, 0});
   cascade(true, true);
-  label_ = put(this, label, {.at = {size().w / 2, size().h / 2}, .anchor = {1, 1}});
+  label_ = put(this, label, {.at = middle(), .anchor = {1, 1}});
 }
 
 void LNumberAtlas::setLabelAnchorPoint(Vec anchor) { label_->setAnchor(anchor); }

@@ -20,7 +20,7 @@ constexpr float swipe = 8, fastest = 40, friction = .5f; // in points a frame
 KSlider::KSlider() : Slice(nullptr) {
   setPicture("tableView_slider_out.png");
   setClip(true);
-  thumb_ = put(this, slice("tableView_slider_in.png"), {.at = {size().w / 2, size().h / 2}, .z = 99});
+  thumb_ = put(this, slice("tableView_slider_in.png"), {.at = middle(), .z = 99});
   thumb_->setSize({size().w - D(2), size().h});
 }
 

@@ -24,7 +24,7 @@ LIndicator::LIndicator() {
 void LIndicator::refresh(Size list) {
   setSize({track_->size().w, list.h - D(3)});
   track_->setSize({size().w, list.h - D(1.5f)});
-  track_->setAt({size().w / 2, size().h / 2});
+  track_->setAt(middle());
   beside_ = list.w;
   setAt({beside_ + size().w * scaleX() / 2 + offset_, list.h / 2});
 }
@@ -68,6 +68,6 @@ void LPullShowSprite::refurbishPoint() {
 void LPullShowSprite::inWaiting() {
   arrow_->setVisible(false);
   tip_->setText(words("B-698"));
-  tip_->setAt({size().w / 2, size().h / 2});
+  tip_->setAt(middle());
   every("dots", .05f, {this, [this] { tip_->setText(tip_->text() + "."); }});
 }

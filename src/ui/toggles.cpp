@@ -13,7 +13,7 @@ Ref<TStateButton> TStateButton::createWithSprite(Ref<Node> content) {
 TStateButton::TStateButton(Ref<Node> content) {
   takeTouches({.priority = -128});
   setSize(content->size());
-  put(this, content, {.at = {size().w / 2, size().h / 2}, .anchor = {.5f, .5f}});
+  put(this, content, {.at = middle(), .anchor = {.5f, .5f}});
 }
 
 void TStateButton::setButtonState(TStateButtonState state) {

@@ -95,7 +95,7 @@ void Rig::tap(Vec at) {
   down(at);
   up(at);
 }
-void Rig::tap(Node* node) { tap(node->toWorld({node->size().w / 2, node->size().h / 2})); }
+void Rig::tap(Node* node) { tap(node->toWorld(node->middle())); }
 void Rig::key(Key key) { Touches::all().send(key); }
 void Rig::type(std::string_view text) {
   while (TextField::current() && !text.empty()) {

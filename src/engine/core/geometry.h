@@ -29,6 +29,7 @@ struct Rect {
   float x = 0, y = 0, w = 0, h = 0;
   // All four edges count as inside.
   bool has(Vec p) const { return p.x >= x && p.x <= x + w && p.y >= y && p.y <= y + h; }
+  Vec middle() const { return {x + w / 2, y + h / 2}; }
   Rect joined(Rect other) const; // the smallest box around both
   Rect cut(Rect other) const;    // what both share; 0 x 0 when nothing
   friend bool operator==(Rect, Rect) = default;

@@ -72,6 +72,7 @@ public:
   Vec at() const { return at_; }
   Vec anchor() const { return anchor_; }
   Size size() const { return size_; }
+  Vec middle() const { return {size_.w / 2, size_.h / 2}; } // for a child that lies in it
   float scale() const { return scaleX_; }
   float scaleX() const { return scaleX_; }
   float scaleY() const { return scaleY_; }
