@@ -13,10 +13,15 @@ Ref<WScrollViewX> WScrollViewX::create(Size view, Ref<Node> content) {
 
 void WScrollViewX::setAllPages(int pages) {
   pages_ = std::max(pages, 0);
-  page_ = std::clamp(page_, 0, std::max(pages_ - 1, 0));
   if (pages_ == 0) return;
   direction = Horizontal;
   setContentSize({size().w * float(pages_), size().h});
+  setIndexPage(page_);
+}
+
+void WScrollViewX::setIndexPage(int page) {
+  page_ = std::clamp(page, 0, std::max(pages_ - 1, 0));
+  setOffset({-size().w * float(page_), 0});
 }
 
 bool WScrollViewX::ccTouchBegan(const Touch& touch) { return getScrolled() && Scroll::ccTouchBegan(touch); }
@@ -28,9 +33,8 @@ void WScrollViewX::letGo(const Touch& touch, bool swipes) {
   const float speed = swipes ? throwSpeed().x : 0;
   Scroll::ccTouchCancelled(touch);
   if (turns) {
-    if (std::abs(speed) > D(3)) page_ += speed < 0 ? 1 : -1;
-    else page_ = int(std::lround(-offset().x / size().w));
-    page_ = std::clamp(page_, 0, pages_ - 1);
+    const int page = std::abs(speed) > D(3) ? page_ + (speed < 0 ? 1 : -1) : int(std::lround(-offset().x / size().w));
+    page_ = std::clamp(page, 0, pages_ - 1);
   }
   setOffset({-size().w * float(page_), 0}, true);
   if (turns) delegate_.tell(&WScrollViewXDelegate::scrollViewDidScrollWithPages, page_);
@@ -38,5 +42,5 @@ void WScrollViewX::letGo(const Touch& touch, bool swipes) {
 
 void WScrollViewX::onExit() {
   Scroll::onExit();
-  if (pages_) setOffset({-size().w * float(page_), 0});
+  if (pages_) setIndexPage(page_);
 }

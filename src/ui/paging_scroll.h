@@ -19,6 +19,7 @@ public:
   void setAllPages(int pages); // 0: scrolls like any other
   int getAllPages() const { return pages_; }
   int getIndexPage() const { return page_; }
+  void setIndexPage(int page); // is there at once, and tells nobody
 
   bool ccTouchBegan(const eng::Touch& touch) override;
   void ccTouchEnded(const eng::Touch& touch) override { letGo(touch, true); }

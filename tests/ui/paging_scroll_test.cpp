@@ -75,6 +75,18 @@ TEST_F(PagingTest, StandsOnAPageAfterItWasAway) {
   }
 }
 
+TEST_F(PagingTest, TurnsOnFromWhereItWasPut) {
+  view->setIndexPage(1);
+  rig.tap({100, 50});
+  rig.step(1. / 60, 30);
+  EXPECT_EQ(view->offset().x, -200);
+  drag(-40, 4);
+  rig.up();
+  EXPECT_EQ(told, "2");
+  view->setAllPages(1);
+  EXPECT_EQ(view->offset().x, 0);
+}
+
 TEST_F(PagingTest, TakesNoTouchesWhenSwitchedOff) {
   view->setScrolled(false);
   drag(-100, 4);
