@@ -1,31 +1,21 @@
-// Three fingers tap and drag at random on a page of widgets, and whatever a widget tells of them changes or removes
-// another one, or itself. Nothing may crash, stay blocked or stay alive afterwards.
+#include "any_order.h"
 #include "ui/alerts.h"
-#include "ui/buttons.h"
 #include "ui/item_menu.h"
 #include "ui/prompt.h"
 #include "ui/scroll_board.h"
 #include "ui/table_view.h"
-#include "widgets.h"
-
-#include <random>
 
 using namespace eng;
 
 namespace {
 
-struct AnyOrder : Widgets, LTableViewDelegate, KScrollBoardDataSource {
-  std::mt19937 dice;
-  int rows = 0, depth = 0;
+struct Lists : AnyOrder, LTableViewDelegate, KScrollBoardDataSource {
+  int rows = 0;
   Weak<LTableView> list;
   Weak<KScrollBoard> board;
   Weak<LMenu> button;
 
-  int below(int most) { return int(dice() % unsigned(most)); }
-
-  void change() {
-    if (below(3) || depth > 3) return;
-    depth++;
+  void changeAny() override {
     const std::function<void()> changes[] = {
         [&] { rig.scene()->clear(); },
         [&] {
@@ -49,7 +39,6 @@ struct AnyOrder : Widgets, LTableViewDelegate, KScrollBoardDataSource {
     };
     const int one = below(int(std::size(changes)));
     if (one < 4 || (one < 6 ? bool(button) : one < 9 ? bool(board) : bool(list))) changes[one]();
-    depth--;
   }
 
   void tableCellTouched(LTableView*, LTableViewCell*, unsigned) override { change(); }
@@ -78,13 +67,14 @@ struct AnyOrder : Widgets, LTableViewDelegate, KScrollBoardDataSource {
       made->setTarget([this] { change(); }, event);
     return made;
   }
-  void fill() {
+  void fill() override {
     if (!button) button = put(rig.scene(), newButton(), {.at = {260, 240}});
     if (!board) {
       auto made = KScrollBoard::create(this, {200, 160}, 3);
       board = put(rig.scene(), made, {.at = {10, 50}});
     }
     if (list) return;
+    rows = 40;
     list = put(rig.scene(), LTableView::create(200), {.at = {10, 240}});
     list->setRows([this] { return rows; },
                   [this](int) {
@@ -100,46 +90,8 @@ struct AnyOrder : Widgets, LTableViewDelegate, KScrollBoardDataSource {
     list->setEdit(below(2));
     list->readData(true);
   }
-  void play(unsigned seed) {
-    dice.seed(seed);
-    rows = 40;
-    Vec at[3];
-    bool down[3]{};
-    for (int step = 0; step < 200; step++) {
-      if (!below(5)) fill();
-      for (int finger = 0; finger < 3; finger++) {
-        if (down[finger]) {
-          rig.move(at[finger] = at[finger] + Vec{float(below(21) - 10), float(below(41) - 20)}, finger);
-          if (below(6)) continue;
-          below(9) ? rig.up(finger) : rig.cancel(finger);
-          down[finger] = false;
-        } else if (!below(5)) {
-          rig.down(at[finger] = {float(below(320)), float(below(480))}, finger);
-          down[finger] = true;
-        }
-      }
-      rig.step(1. / 60, below(4));
-    }
-    stage().cancelTouches();
-    rig.scene()->clear();
-    rig.step(1. / 60, 90); // what was left to timers
-    rig.scene()->clear();
-  }
 };
 
-TEST_F(AnyOrder, NothingStaysBlockedOrAlive) {
-  play(0); // fills the stores of pictures and texts
-  const int alive = rig.alive();
-  for (unsigned seed = 1; seed <= 300; seed++) {
-    play(seed);
-    EXPECT_EQ(rig.alive(), alive) << seed;
-    bool reached = false;
-    auto* everywhere = put(rig.scene(), LMenu::create(Size{320, 480}), {.at = {160, 240}});
-    everywhere->setTarget([&] { reached = true; });
-    rig.tap({5, 5});
-    EXPECT_TRUE(reached) << seed;
-    everywhere->remove();
-  }
-}
+TEST_F(Lists, ChangeInAnyOrder) { expectNothingLeft(300); }
 
 } // namespace
