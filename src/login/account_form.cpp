@@ -70,11 +70,8 @@ WImproveUserInfoLayer::WImproveUserInfoLayer() {
   passwordBox_ = field(222, "A-018", true);
   confirmBox_ = field(172, "A-019", true);
 
-  auto* button =
-      put(box, LMenu::create("button_bg.png", "button_bg_pressed.png"), {.at = DP(160, 80), .anchor = {.5f, 0}});
-  button->setSize({D(90), button->size().h});
-  button->setSprite(picture("btn_improve_normal.png"));
-  button->setTarget(this, &WImproveUserInfoLayer::submit);
+  put(box, captioned("btn_improve_normal.png", DS(90, 39), {this, &WImproveUserInfoLayer::submit}),
+      {.at = DP(160, 80), .anchor = {.5f, 0}});
 
   auto* net = YNetManager::shareYNetManager();
   net->setCallBackTargetAndProtocolList(this, {{99, &WImproveUserInfoLayer::protocolCallback99}});

@@ -11,11 +11,7 @@ WUserAgreement::WUserAgreement() : Modal(-128) {
   auto* strip = put(box, slice("bg_title_second.png", DS(190, 23)), {.at = DP(160, 291)});
   put(strip, picture("user_agreement.png"), {.at = strip->middle()});
   const auto button = [&](const char* caption, float x, float anchor, Call<void()> tapped) {
-    auto* menu =
-        put(box, LMenu::create("button_bg.png", "button_bg_pressed.png"), {.at = {x, D(30)}, .anchor = {anchor, 0}});
-    menu->setSize({D(90), menu->size().h});
-    menu->setSprite(picture(caption));
-    menu->setTarget([tapped] { tapped(); });
+    put(box, captioned(caption, DS(90, 39), tapped), {.at = {x, D(30)}, .anchor = {anchor, 0}});
   };
   button("btn_agree_normal.png", D(30), 0, {this, &WUserAgreement::agree});
   button("btn_disagree_normal.png", box->size().w - D(30), 1, {this, &Node::remove});

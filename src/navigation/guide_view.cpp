@@ -75,10 +75,7 @@ void KPlayerGuideView::addTalk() {
     talkHint_ = put(talkBox_, hint, {.at = {box.w - hint->size().w, hint->size().h / 2 + D(9)}});
   }
   auto answer = [&](const char* caption, float fromRight, Call<void()> tapped) {
-    auto button = LMenu::create("button_bg.png", "button_bg_pressed.png");
-    button->setSize(DS(70, 40));
-    button->setSprite(picture(caption));
-    addButton(button, {box.w - D(fromRight), D(30)}, tapped);
+    addButton(captioned(caption, DS(70, 40)), {box.w - D(fromRight), D(30)}, tapped);
     foot = D(50);
   };
   if (step_->ends() == GuideEnd::Button) {

@@ -12,11 +12,13 @@
 #include "support/layout.h"
 #include "ui/badge.h"
 #include "ui/buttons.h"
+#include "ui/effects.h"
 #include "ui/guide_hooks.h"
 #include "ui/no_click.h"
 #include "ui/prompt.h"
 
 using namespace eng;
+using KCommonFunction::rock;
 
 struct LHomeMenu::Feature {
   const char *ground, *title, *screen;
@@ -38,10 +40,6 @@ const std::vector<LHomeMenu::Feature> LHomeMenu::features{
 // Features that were closed when the player came into the game. One that has opened meanwhile keeps its chain until he
 // enters it.
 static auto& chained() { return KUserInformationModel::shareKUserInformationModel()->getLevelOpenDic(); }
-
-static Action rock(float angle) {
-  return seq(turnTo(.05f, -angle), turnTo(.1f, angle), turnTo(.1f, -angle), turnTo(.1f, angle), turnTo(.05f, 0));
-}
 
 static void burst(Node* parent, const char* file, Vec at, float seconds, float turn = 0) {
   if (auto* effect = put(parent, particles(file), {.at = at, .z = 10, .turn = turn})) {

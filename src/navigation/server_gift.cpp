@@ -42,11 +42,9 @@ bool PKingRewardAlertView::initView() {
     line(words("A-237", icon ? icon->getIconName() : "", rewards_[i]->getDropThingCount()), 11, 115 - 15 * float(i),
          {223, 166, 102});
   }
-  auto* confirm = put(box, LMenu::create("button_bg.png", "button_bg_pressed.png"), {.at = {centre, D(50)}});
-  confirm->setSize(DS(80, 39));
-  confirm->setSprite(picture("btn_confirm_normal.png"));
-  confirm->setTouchDispatcher(true, getPriority() - 1);
-  confirm->setTarget(this, &PKingRewardAlertView::callback_confirm);
+  put(box, captioned("btn_confirm_normal.png", DS(80, 39), {this, &PKingRewardAlertView::callback_confirm}),
+      {.at = {centre, D(50)}})
+      ->setTouchDispatcher(true, getPriority() - 1);
   return true;
 }
 

@@ -192,7 +192,8 @@ Ref<LMenu> captioned(std::string_view caption, Size size, Call<void()> tapped) {
   auto menu = LMenu::create("button_bg.png", "button_bg_pressed.png");
   menu->setSize(size);
   const Size room{size.w - D(12), size.h - D(14)};
-  menu->setSprite(fitted(told(caption), D(12), room, {.box = {room.w, 0}}));
+  if (caption.ends_with(".png")) menu->setSprite(picture(caption));
+  else menu->setSprite(fitted(told(caption), D(12), room, {.box = {room.w, 0}}));
   menu->setTarget(tapped);
   return menu;
 }

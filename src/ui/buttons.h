@@ -168,5 +168,5 @@ protected:
   bool takesPress() const override { return getTouchState() == Normal; }
 };
 
-// An LMenu on the common red ground with a caption: a key of the text table, or the text itself.
+// An LMenu on the common red ground with a caption: a key of the text table, the text itself, or the name of a picture.
 eng::Ref<LMenu> captioned(std::string_view caption, eng::Size size, eng::Call<void()> tapped = {});

@@ -16,10 +16,13 @@ Action KCommonFunction::rotateBySpeedShiftAdd(float duration, float rate, float 
   return easeIn(rate, turnBy(duration, angle));
 }
 
+Action KCommonFunction::rock(float angle) {
+  return seq(turnTo(.05f, -angle), turnTo(.1f, angle), turnTo(.1f, -angle), turnTo(.1f, angle), turnTo(.05f, 0));
+}
+
 void KCommonFunction::addLockActions(Node* sprite, Node* node) {
-  const Action shake = seq(turnTo(.05f, -3), turnTo(.1f, 3), turnTo(.1f, -3), turnTo(.1f, 3), turnTo(.05f, 0));
-  node->run(shake);
-  sprite->run(shake);
+  node->run(rock(3));
+  sprite->run(rock(3));
 }
 
 Action KCommonFunction::glint(float t1, float o1, float wait, float t2, float o2) {

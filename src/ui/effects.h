@@ -11,7 +11,8 @@ namespace KCommonFunction {
 // Turns by an angle: first faster and faster, then slower and slower, or only the first.
 eng::Action rotateBySpeedShift(float duration, float rate, float angle);
 eng::Action rotateBySpeedShiftAdd(float duration, float rate, float angle);
-void addLockActions(eng::Node* sprite, eng::Node* node); // both shake, as something locked does
+eng::Action rock(float angle);                           // to both sides, and back
+void addLockActions(eng::Node* sprite, eng::Node* node); // both rock, as something locked does
 // Fades to o2 in t2, to o1 in t1, and waits; for ever.
 eng::Action glint(float t1, float o1, float delay, float t2, float o2);
 // Fades to o1 in t1, waits, and fades to o2 in t2; once.

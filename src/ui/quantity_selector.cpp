@@ -23,11 +23,7 @@ LSelectLayer::LSelectLayer() : Modal(-128) {
   total_ = number("box_title_total.png", 18, 60);
 
   auto button = [&](const char* caption, float x, bool confirms) {
-    auto* button = put(box, LMenu::create("button_bg.png", "button_bg_pressed.png"), {.at = at(x, -48)});
-    button->setSize(DS(85, 39));
-    button->setSprite(picture(caption));
-    button->setTarget(this, [=, this] { close(confirms); });
-    return button;
+    return put(box, captioned(caption, DS(85, 39), {this, [=, this] { close(confirms); }}), {.at = at(x, -48)});
   };
   confirm_ = button("btn_confirm_normal.png", -50, true);
   button("btn_cancel_normal.png", 50, false);
