@@ -21,26 +21,16 @@ void dropUnused() { // what the engine keeps for the next use counts for nobody
 }
 } // namespace
 
-struct Rig::Surroundings : Platform, sound::Output {
+struct Rig::Surroundings : Platform, sound::Silence {
   Rig& rig;
-  bool music = false;
   explicit Surroundings(Rig& rig) : rig(rig) {}
 
   void openAddress(std::string_view address) override { rig.opened.emplace_back(address); }
 
-  void preload(std::string_view) override {}
-  bool start(int number, std::string_view path, bool) override {
+  bool start(int number, std::string_view path, bool loop) override {
     rig.sounds.emplace_back(path);
-    bool found = files::exists(path);
-    if (number == Music) music = found;
-    return found;
+    return Silence::start(number, path, loop);
   }
-  void stop(int number) override {
-    if (number == Music) music = false;
-  }
-  void pause(int, bool) override {}
-  void volumes(float, float) override {}
-  bool plays(int number) override { return number == Music && music; }
 };
 
 Rig::Rig(Size design) : surroundings_(std::make_unique<Surroundings>(*this)), aliveBefore_(Object::alive()) {

@@ -8,28 +8,22 @@
 namespace eng::sound {
 namespace {
 
-struct Silence : Output {
-  void preload(std::string_view) override {}
-  bool start(int number, std::string_view path, bool) override {
-    bool found = files::exists(path);
-    if (number == Music) music = found;
-    return found;
-  }
-  void stop(int number) override {
-    if (number == Music) music = false;
-  }
-  void pause(int, bool) override {}
-  void volumes(float, float) override {}
-  bool plays(int number) override { return number == Music && music; }
-  bool music = false;
-} silence;
-
+Silence silence;
 Output* output = &silence;
 float musicLoud = 1, effectsLoud = 1;
 int lastNumber = 0;
 bool ended = false;
 
 } // namespace
+
+bool Silence::start(int number, std::string_view path, bool) {
+  bool found = files::exists(path);
+  if (number == Music) music_ = found;
+  return found;
+}
+void Silence::stop(int number) {
+  if (number == Music) music_ = false;
+}
 
 void setOutput(Output* other) {
   output = other ? other : &silence;

@@ -35,4 +35,18 @@ public:
 };
 void setOutput(Output* output); // none = silence
 
+// Music plays, but nobody hears it.
+class Silence : public Output {
+public:
+  void preload(std::string_view) override {}
+  bool start(int number, std::string_view path, bool loop) override;
+  void stop(int number) override;
+  void pause(int, bool) override {}
+  void volumes(float, float) override {}
+  bool plays(int number) override { return number == Music && music_; }
+
+private:
+  bool music_ = false;
+};
+
 } // namespace eng::sound
