@@ -1,7 +1,8 @@
 // Starts the game itself, without a window.
+#include "folder.h"
+
 #include <array>
 #include <cstdio>
-#include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
 #include <sys/wait.h>
@@ -10,11 +11,8 @@ namespace fs = std::filesystem;
 using testing::HasSubstr;
 using testing::Not;
 
-class Play : public testing::Test {
+class Play : public Folder, public testing::Test {
 protected:
-  Play() { fs::create_directories(folder); }
-  ~Play() override { fs::remove_all(folder); }
-
   // The exit code; what was said stands in said.
   int play(const std::string& arguments, const std::string& road = {}) {
     std::ofstream(folder / "road") << road;
@@ -28,7 +26,7 @@ protected:
     return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
   }
 
-  const fs::path folder = fs::temp_directory_path() / ("play." + std::to_string(getpid()));
+  const fs::path folder = root;
   std::string said;
 };
 

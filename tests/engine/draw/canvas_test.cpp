@@ -1,9 +1,8 @@
 #include "engine/draw/canvas.h"
 
 #include "engine/io/files.h"
+#include "folder.h"
 #include "letters.h"
-
-#include <filesystem>
 
 using namespace eng;
 
@@ -57,9 +56,8 @@ TEST_F(Canvases, TakePlaceColourAndTextureAtEachDraw) {
 }
 
 TEST_F(Canvases, AreSavedAsPictures) {
-  auto folder = std::filesystem::temp_directory_path() / "canvas_test";
-  std::filesystem::create_directories(folder);
-  files::setWritable(folder);
+  const Folder folder;
+  files::setWritable(folder.root);
   Rows picture(16, std::string(16, 'r'));
   auto sprite = make<Sprite>(frameOf(picture));
   sprite->setAnchor({0, 0});
@@ -67,10 +65,9 @@ TEST_F(Canvases, AreSavedAsPictures) {
   for (auto [name, saved] : {std::pair{"a.png", true}, {"b.jpg", true}, {"c.txt", false}}) {
     EXPECT_EQ(canvas->save(name), saved) << name;
     if (saved) {
-      EXPECT_EQ(rowsOf(decodePicture(files::read((folder / name).string()).value_or(""))), picture) << name;
+      EXPECT_EQ(rowsOf(decodePicture(files::read(folder.root + "/" + name).value_or(""))), picture) << name;
     }
   }
-  std::filesystem::remove_all(folder);
 }
 
 // After the loss of the graphics context files are read and texts drawn again; a canvas comes back clear.

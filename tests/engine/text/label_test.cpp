@@ -1,13 +1,12 @@
 #include "engine/app/rig.h"
+#include "engine/draw/letters.h"
 #include "engine/io/files.h"
 #include "engine/text/digits.h"
 #include "engine/text/label.h"
 #include "engine/text/layout.h"
-#include "tests/engine/draw/letters.h"
+#include "folder.h"
 
 #include <gmock/gmock.h>
-
-#include <filesystem>
 #include <set>
 
 using namespace eng;
@@ -164,10 +163,10 @@ TEST_F(DrawnLabels, StandOnWholePixels) {
 }
 
 TEST(BrokenFonts, FallBackWithOneLineEach) {
-  auto root = std::filesystem::temp_directory_path() / "broken_fonts";
-  std::filesystem::create_directories(root / "fonts");
-  files::write((root / "fonts/regular.ttf").string(), "no font at all");
-  files::setPackage(root.string());
+  const Folder folder;
+  std::filesystem::create_directory(folder.root + "/fonts");
+  files::write(folder.root + "/fonts/regular.ttf", "no font at all");
+  files::setPackage(folder.root);
   Rig rig;
   // Faces that were read before stay; this is the first text of a process when the test runs alone.
   EXPECT_GT(text("some words 英雄", 12)->size().w, 40);
@@ -175,7 +174,6 @@ TEST(BrokenFonts, FallBackWithOneLineEach) {
   text("other words 等级", 12);
   EXPECT_EQ(rig.log, lines);
   EXPECT_THAT(std::set(lines.begin(), lines.end()), SizeIs(lines.size()));
-  std::filesystem::remove_all(root);
 }
 
 TEST(Digits, TakeACellForEachCharacter) {

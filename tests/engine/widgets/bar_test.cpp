@@ -1,6 +1,6 @@
 #include "engine/widgets/bar.h"
 
-#include "tests/engine/draw/letters.h"
+#include "engine/draw/letters.h"
 
 using namespace eng;
 

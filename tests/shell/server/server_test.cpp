@@ -1,5 +1,6 @@
 #include "shell/server/server.h"
 
+#include "folder.h"
 #include "network/sockets/encrypt_channel.h"
 #include "network/sockets/errors.h"
 #include "network/sockets/message.h"
@@ -40,11 +41,8 @@ struct Client {
   EncryptChannel channel{std::make_shared<SocketChannel>(), channelKey};
 };
 
-struct ServerTest : testing::Test {
-  ServerTest() { fs::remove_all(folder); }
-  ~ServerTest() override { fs::remove_all(folder); }
-
-  const fs::path folder = fs::temp_directory_path() / ("server_test_" + std::to_string(getpid()));
+struct ServerTest : Folder, testing::Test {
+  const fs::path folder = root;
   const server::Settings settings = {.answers = ANSWERS, .data = folder};
 };
 
