@@ -1,13 +1,11 @@
 #pragma once
 // What this device remembers of the player's account. make<WAccountData>() reads the record; who changes one saves it.
-#include "data/model.h"
-#include "support/property.h"
+#include "data/record.h"
 
-class WAccountData : public YGameDataModel {
+class WAccountData : public Record<WAccountData> {
 public:
   bool init() override;
   void initWithArray(const eng::List& saved) override;
-  void encodeWithArray(eng::List& saved) const override;
   void logIn(const std::string& guid, int platform); // by a platform's login; both save
   void logOut();
 
@@ -18,13 +16,15 @@ public:
   PROP(int, LastAccountType, 2)
   PROP(std::string, AccountVersion, "3.4.1") // a record of another version is not read
   PROP(int, AccountPlatform)                 // 1 publisher, 2 messenger, 3 Facebook, 4 guest
+  static auto fields(auto& self) {
+    return std::tie(self.GUID_, self.UserMail_, self.Password_, self.AccountType_, self.LastAccountType_,
+                    self.AccountVersion_, self.AccountPlatform_);
+  }
 };
 
-class WLoginData : public YGameDataModel {
+class WLoginData : public Record<WLoginData> {
 public:
   bool init() override;
-  void initWithArray(const eng::List& saved) override;
-  void encodeWithArray(eng::List& saved) const override;
 
   PROP(std::string, UserID, "-1")
   PROP(std::string, NickName, "-1")
@@ -36,13 +36,16 @@ public:
   PROP(bool, XKVIP)
   PROP(std::string, InvitationCode, "-1")
   PROP(std::string, HeroID) // not saved
+  static auto fields(auto& self) {
+    return std::tie(self.UserID_, self.NickName_, self.UserCode_, self.Reward_, self.FirstLogin_, self.CheckState_,
+                    self.CurVipLevel_, self.XKVIP_, self.InvitationCode_);
+  }
 };
 
-class WAgreementData : public YGameDataModel {
+class WAgreementData : public Record<WAgreementData> {
 public:
   bool init() override;
-  void initWithArray(const eng::List& saved) override { DataIndentifier_ = saved.number(0); }
-  void encodeWithArray(eng::List& saved) const override { saved.add(DataIndentifier_); }
 
   PROP(int, DataIndentifier) // 1: the player agrees
+  static auto fields(auto& self) { return std::tie(self.DataIndentifier_); }
 };

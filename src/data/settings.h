@@ -1,19 +1,16 @@
 #pragma once
 // The player's settings on this device, and the versions that the client tells its servers.
-#include "data/model.h"
-#include "support/property.h"
+#include "data/record.h"
 
 inline constexpr const char* clientVersion = "3.4.1";
 inline constexpr const char* firstDataVersion = "2.3.60"; // of the tables in the package
 
-class YSettingSystem : public YGameDataModel {
+class YSettingSystem : public Record<YSettingSystem> {
 public:
   static YSettingSystem* shareYSettingSystem() { return Single<YSettingSystem>::share(); }
   static void cleanYSettingSystem(); // without saving
 
   bool init() override;
-  void initWithArray(const eng::List& saved) override;
-  void encodeWithArray(eng::List& saved) const override;
   void resetAudio(); // applies the two switches
   void resetInfo() { battleSpeed = 1; }
 
@@ -29,6 +26,11 @@ public:
   PROP(eng::Ref<eng::Dict>, DataVersionCheckListFH, eng::make<eng::Dict>())
   PROP(std::string, ResVersion, "0")
   PROP(std::string, ResDownLoad, "0") // the address of an unfinished download
+  static auto fields(auto& self) {
+    return std::tie(self.AudioEffectVolume_, self.AudioBGVolume_, self.battleSpeed, self.DataVersion_,
+                    self.GameVersion_, self.AudioEffectSwitch_, self.AudioBGSwitch_, self.DataVersionFH_,
+                    self.DataVersionCheckList_, self.DataVersionCheckListFH_, self.ResVersion_, self.ResDownLoad_);
+  }
 };
 
 namespace KCommonFunction {

@@ -1,7 +1,6 @@
 #pragma once
 // The servers that a player can choose from, and the one that was chosen.
 #include "data/settings.h"
-#include "support/property.h"
 
 enum ServerState { FullServer = 1, OpenServer, ClosedServer }; // closed: under maintenance
 
@@ -16,11 +15,10 @@ class ServerInfoModel {
 };
 
 // Kept for each account.
-class YServerAndDataVersionModel : public YGameDataModel {
+class YServerAndDataVersionModel : public Record<YServerAndDataVersionModel> {
 public:
   YServerAndDataVersionModel();
-  void initWithArray(const eng::List& saved) override;
-  void encodeWithArray(eng::List& saved) const override;
+  void initWithArray(const eng::List& saved) override; // another form stands for no choice
 
   PROP(int, ServerId, -1)
   PROP(std::string, ServerToken, "-1")
@@ -30,4 +28,8 @@ public:
   PROP(std::string, ServerName)
   PROP(int, ServerState)
   PROP(int, ServerVersion, 1)
+  static auto fields(auto& self) {
+    return std::tie(self.ServerId_, self.ServerIp_, self.ServerPort_, self.ServerToken_, self.DataVersion_,
+                    self.ServerName_, self.ServerState_, self.ServerVersion_);
+  }
 };
