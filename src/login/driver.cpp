@@ -167,9 +167,11 @@ void WConnectAction::newPlayer(const Fields& answer) {
   record->saveDataWithArray();
 
   enum { Story = 1, Nickname };
-  if (answer.num(3) == Story)
+  const int next = answer.num(3);
+  if (next == Story)
     question_ = ask("W-014", {this, &WConnectAction::startNewJourney}, {this, &WConnectAction::cancelNewJourney});
-  if (answer.num(3) == Nickname && entranceScene) entranceScene->gotoNickLayer();
+  else if (next != Nickname) alert("A-016");
+  else if (entranceScene) entranceScene->gotoNickLayer();
 }
 
 void WConnectAction::closeQuestion() {

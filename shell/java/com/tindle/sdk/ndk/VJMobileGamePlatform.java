@@ -22,7 +22,12 @@ public class VJMobileGamePlatform {
 
     public static void refreshToken() {
         LoginRet last = new LoginRet();
-        if (loadLastLoginInfo(last)) save(last.platform, last.openId);
+        if (loadLastLoginInfo(last)) {
+            save(last.platform, last.openId);
+        } else {
+            last.flag = 1;
+            tell(last);
+        }
     }
 
     private static void save(int platform, String openId) {
@@ -33,6 +38,10 @@ public class VJMobileGamePlatform {
         } catch (IOException error) {
             result.flag = 1;
         }
+        tell(result);
+    }
+
+    private static void tell(LoginRet result) {
         Surroundings.later(() -> VJPlatformSupport.OnLoginNotify(result));
     }
 
