@@ -77,13 +77,11 @@ void WGameEntranceScene::initElement() {
   WConnectAction::purgeCache();
   WConnectAction::sharedConnection()->entranceScene = this;
   entranceData_ = make<KEntranceData>(KEntranceData::Done{this, &WGameEntranceScene::dataCallBackNotification});
-  addBaseInfo();
+  baseLayer_ = put(this, make<TBaseLayerMorvel>());
   put(this, text(fmt("Ver. : %s", clientVersion), D(9), {.font = "Arial"}),
       {.at = CCPDefine::ltCCPointMake(10, 15), .anchor = {0, 1}, .z = 9999});
   after(.1f, cleanDataSystem); // the scene before this one still uses it
 }
-
-void WGameEntranceScene::addBaseInfo() { baseLayer_ = put(this, make<TBaseLayerMorvel>()); }
 
 void WGameEntranceScene::addServerLayer() {
   if (baseLayer_) baseLayer_->showServerName();

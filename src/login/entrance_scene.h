@@ -13,14 +13,12 @@ class WGameEntranceScene : public eng::Layer {
 public:
   static eng::Ref<eng::Scene> scene();     // drops in over the last picture of the opening movie
   static eng::Ref<eng::Scene> onlyScene(); // stands there at once
-  static eng::Ref<eng::Scene>
-  heroScene();                         // begins with the choice of the first hero, after a new player's first battle
-  static inline bool prologue = false; // begins with the title card of the story
+  static eng::Ref<eng::Scene> heroScene(); // begins with the first hero, after a new player's first battle
+  static inline bool prologue = false;     // begins with the title card of the story
 
   WGameEntranceScene();
   ~WGameEntranceScene() override;
   void initElement(); // after the title card
-  void addBaseInfo(); // the title with the account's buttons, once more after a new player's pages
 
   void addServerLayer(); // shows the chosen server
   void addNoticeLayer(const std::string& address);

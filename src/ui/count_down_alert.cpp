@@ -4,6 +4,7 @@
 #include "engine/scene/stage.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
+#include "ui/alerts.h"
 #include "ui/labels.h"
 
 using namespace eng;
@@ -33,6 +34,15 @@ KCountDownAlert::KCountDownAlert(int seconds, std::string_view message)
       put(this, text("", D(8), bold), {.at = count_->at() + Vec{count_->size().w / 2 + D(1), 0}, .anchor = {0, .5f}});
   every("count", 1, {this, &KCountDownAlert::updateCountDown});
   every("dots", .3f, {this, &KCountDownAlert::updatePoints});
+}
+
+void KCountDownAlert::onEnter() {
+  KBanlanceAlert::onEnter();
+  GAlertView::countOpen(1);
+}
+void KCountDownAlert::onExit() {
+  GAlertView::countOpen(-1);
+  KBanlanceAlert::onExit();
 }
 
 void KCountDownAlert::updatePoints() { dots_->setText(std::string((dots_->text().size() + 1) % 3, '.')); }

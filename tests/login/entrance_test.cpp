@@ -79,6 +79,8 @@ TEST_F(EntranceTest, TellsWhatIsWrongAndTriesAgain) {
     rig.tap(middle);
     ASSERT_TRUE(says(words));
     EXPECT_FALSE(LTabBarController::shareLTabBarController());
+    rig.key(Key::Back);
+    EXPECT_EQ(GAlertView::open(), 1) << "it has to be answered first";
     press("T-009");
     server->control(cure);
   }
