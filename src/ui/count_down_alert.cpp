@@ -4,7 +4,6 @@
 #include "engine/scene/stage.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
-#include "ui/alerts.h"
 #include "ui/labels.h"
 
 using namespace eng;
