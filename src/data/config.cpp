@@ -49,15 +49,15 @@ static eng::Value find(std::string_view key, const Entry& entry) {
 
 int num(std::string_view key, const Entry& entry, int fallback) {
   auto value = find(key, entry);
-  return value ? value.number() : fallback;
+  return value.isText() ? value.number() : fallback;
 }
 float real(std::string_view key, const Entry& entry, float fallback) {
   auto value = find(key, entry);
-  return value ? value.real() : fallback;
+  return value.isText() ? value.real() : fallback;
 }
 std::string text(std::string_view key, const Entry& entry, std::string_view fallback) {
   auto value = find(key, entry);
-  return value ? value.string() : std::string(fallback);
+  return value.isText() ? value.string() : std::string(fallback);
 }
 std::vector<std::string> list(std::string_view key) {
   std::vector<std::string> texts;

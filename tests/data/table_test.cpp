@@ -206,6 +206,7 @@ TEST_F(Tables, GiveConfigurationByType) {
   EXPECT_EQ(config::text("Steps", "c"), "d");
   EXPECT_EQ(config::num("Steps", 2, 7), 7);
   EXPECT_EQ(config::num("Nowhere", {}, 7), 7);
+  EXPECT_EQ(config::text("Row", {}, "no text"), "no text");
   EXPECT_FALSE(KBaseConfigInfoList::shareKBaseConfigInfoList()->getDataByKey("lower"));
   EXPECT_EQ(config::num("Price"), 1);
 
