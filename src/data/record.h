@@ -33,6 +33,7 @@ private:
   template <class T> static void read(const eng::Value& value, T& field) {
     if (!value.isText()) return;
     if constexpr (std::is_same_v<T, std::string>) field = value.string();
+    else if constexpr (std::is_same_v<T, bool>) field = value.number() == 1;
     else field = T(value.number());
   }
   static eng::Value stored(bool field) { return int(field); }

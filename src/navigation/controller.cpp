@@ -325,7 +325,7 @@ bool LTabBarController::key(Key key) {
       KLoadingLayer::isLoading() || GAlertView::open())
     return true;
   const bool overlaid = !overlays_.empty() && !overlays_.back().away;
-  if (overlaid) closeShowLayer();
+  if (overlaid) closeShowLayerAndSetVisiable();
   if (overlaid && !screens_.empty()) return true;
   if (screens_.size() > 1) goBackLayer();
   else if (as<LHomeMenu>(getLayer(0))) ask("A-023", [] { stage().replace(LNullLayer::scene()); });

@@ -126,7 +126,8 @@ Ref<RIconDropVisible> RIconDropVisible::createWithInfo(const RIconInfor& info, b
   auto face = shown(*make<YDropNode>(info.type, info.thing, info.color, 1));
   if (!face.picture && info.type == DropProp) face = {tryPicture("icon_item/" + info.iconPath), ""};
   if (!face.picture) return icon;
-  if (greyed && (!face.rim || info.type == DropProp)) face.picture->setColor({150, 150, 150}); // balances keep theirs
+  const bool turnsGrey = info.type == DropCard || info.type == DropEquip || info.type == DropProp;
+  if (greyed && turnsGrey) face.picture->setColor({150, 150, 150});
   const bool soul = info.type == DropCardCore || info.type == DropSingularity;
   const bool known = (info.color >= 1 && info.color <= 6) || info.color == 8;
   if (face.rim) face.rim = soul ? 0 : known ? info.color : 1;

@@ -110,6 +110,10 @@ TEST_F(ControllerTest, OverlaysCloseInAnyOrder) {
   main->closeShowLayerAndSetVisiable();
   EXPECT_FALSE(c->onStage());
   EXPECT_TRUE(b->visible());
+  main->addLayerAndSetUnVisiable(c);
+  rig.key(Key::Back);
+  EXPECT_FALSE(c->onStage());
+  EXPECT_TRUE(b->visible()) << "the player would touch what he cannot see";
   main->closeShowLayerToLayer(b.get());
   EXPECT_EQ(main->getShowLayer(0), nullptr);
   main->closeShowLayer();
