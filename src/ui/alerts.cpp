@@ -38,6 +38,7 @@ Ref<GAlertView> GAlertView::create(std::string_view message, std::vector<GButton
   LPromptBox::promptFinish(); // it would lie above
   // A second tap on whatever opened the alert must not answer it.
   LNoClickLayer::shareLNoAllClickLayer();
+  notices::post("alert opens");
   locker = alert;
   alert->after(.2f, {alert.get(), &GAlertView::unlock});
   post([opened = Weak<GAlertView>(alert)] { // timers stand still in a paused game

@@ -1,5 +1,6 @@
 #include "ui/dialog.h"
 
+#include "engine/io/notices.h"
 #include "ui/no_click.h"
 
 #include <algorithm>
@@ -11,10 +12,20 @@ Ref<KBanlanceAlert> KBanlanceAlert::create(Size size, bool modal) { return make<
 KBanlanceAlert::KBanlanceAlert(Size size, bool modal) : Slice(findPicture("alertView_box.png")), blocks_(modal) {
   setSize(size);
   takeTouches({.priority = -128, .swallow = true});
-  if (modal) LNoClickLayer::shareLNoAllClickLayer();
+  if (!modal) return;
+  LNoClickLayer::shareLNoAllClickLayer();
+  notices::once(this, "alert opens", &KBanlanceAlert::giveWay);
 }
 
 KBanlanceAlert::~KBanlanceAlert() { unblock(); }
+
+// The alert lies above, and lifts the block when it can be answered. Only to precede that block had the buttons to be
+// asked before alerts.
+void KBanlanceAlert::giveWay() {
+  blocks_ = false;
+  for (int i = 0; i < count(); i++)
+    if (auto* button = as<LMenu>(childAt(i))) button->setPriority(-128);
+}
 
 void KBanlanceAlert::unblock() {
   if (std::exchange(blocks_, false)) LNoClickLayer::RemoveNoClickLayer();

@@ -24,6 +24,7 @@ public:
   bool ccTouchBegan(const eng::Touch&) override { return true; }
 
 private:
+  void giveWay();
   void unblock();
   std::vector<eng::Weak<LMenu>> closing_;
   eng::Listeners<KBanlanceAlertDelegate, 1> delegate_;

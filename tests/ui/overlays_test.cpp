@@ -227,6 +227,27 @@ TEST_F(OverlayTest, ADialogGoesWithItsClosingButton) {
   }
 }
 
+TEST_F(OverlayTest, AnAlertCoversTheDialogBelow) {
+  auto* dialog = put(rig.scene(), KBanlanceAlert::create(DS(200, 100), true), {.at = {160, 240}});
+  auto more = captioned("More", DS(180, 80), [&] { told += 'm'; });
+  dialog->addBtn(more, DP(100, 50), false);
+  rig.down({160, 240});
+  auto opened = alert("Hello"); // from the server, while a finger lies on the dialog
+  rig.up();
+  EXPECT_EQ(more->getTouchState(), Normal);
+  told.clear();
+  for (float seconds : {0.f, .2f}) {
+    rig.step(seconds);
+    rig.tap({160, 240});
+    EXPECT_EQ(told, "");
+  }
+  rig.tap(button(*opened, 0));
+  EXPECT_FALSE(opened->onStage());
+  rig.tap({160, 240});
+  EXPECT_EQ(told, "m");
+  EXPECT_FALSE(reachable());
+}
+
 TEST_F(OverlayTest, OnePromptAtATime) {
   rig.pictureSize("prompt_open_bg.png", DS(200, 60));
   rig.pictureSize("other/prompt_level.png", DS(140, 25));

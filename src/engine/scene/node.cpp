@@ -546,13 +546,10 @@ void Node::setPriority(int priority) {
 }
 
 void Node::setTouchDispatcher(bool swallow, int priority) {
-  const bool taken = takesTouches_;
-  TouchRule rule = touchRule();
+  TouchRule& rule = extra().rule;
   rule.priority = priority;
   rule.swallow = swallow;
-  dropTouches();
-  extra().rule = rule;
-  if (taken) takeTouches(rule);
+  if (extra_->touches) Touches::all().rejoin(*extra_->touches, rule);
 }
 
 void Node::dropTouches() {

@@ -144,7 +144,7 @@ public:
   void takeTouches(TouchRule rule = {});               // a switch, set at any time; registers while on stage
   void retake(TouchRule rule);                         // leaves and joins anew, as the youngest
   void setPriority(int priority);                      // in place, keeps the age
-  void setTouchDispatcher(bool swallow, int priority); // retakes what is taken, else keeps both for later
+  void setTouchDispatcher(bool swallow, int priority); // from the next touch on; of equals it is then the youngest
   void dropTouches();
   TouchRule touchRule() const;
   void setTouchEnabled(bool enabled); // the same switch, with the rule given last

@@ -46,6 +46,12 @@ void Touches::leave(Entry& entry) {
   std::erase_if(entries_, [&](auto& other) { return other.get() == &entry; });
 }
 
+void Touches::rejoin(Entry& entry, TouchRule rule) {
+  entry.rule = rule;
+  entry.age = ++joined_;
+  std::sort(entries_.begin(), entries_.end(), askedBefore);
+}
+
 void Touches::setPriority(Entry& entry, int priority) {
   entry.rule.priority = priority;
   std::sort(entries_.begin(), entries_.end(), askedBefore);

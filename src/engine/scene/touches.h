@@ -19,6 +19,7 @@ public:
 
   std::shared_ptr<Entry> join(Node& node, TouchRule rule);
   void leave(Entry& entry);
+  void rejoin(Entry& entry, TouchRule rule); // keeps the touches that it has claimed
   void setPriority(Entry& entry, int priority);
   void send(Stage::Phase phase, int finger, Vec at, Size window);
   void cancelAll();

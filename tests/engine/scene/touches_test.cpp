@@ -97,6 +97,12 @@ TEST(Touches, GoToTheirHandlersInOrder) {
          b.add('d', {.priority = 1});
        },
        "cbdac'b'd'a'c.b.d.a.", "cbadc'b'a'd'c.b.a.d."},
+      {"a new rule counts from the next touch, and this one goes on",
+       [](Board& b) {
+         b.add('a', {});
+         b.add('b', {})->began = [](Handler& self) { self.setTouchDispatcher(false, 5); };
+       },
+       "bab'a'b.a.", "aba'b'a.b."},
       {"a pop-up does not get the touch that opened it",
        [](Board& b) {
          b.add('a', {});
