@@ -124,7 +124,7 @@ TEST_F(EntranceTest, BeginsWithAStoryAndTheUserAgreement) {
   for (auto [button, accepted] : {std::pair{decline, 0}, {accept, 1}}) {
     auto* entrance = WConnectAction::sharedConnection()->entranceScene.get();
     entrance->addAgreementLayer();
-    Node* page = entrance->childAt(entrance->count() - 2); // below the version
+    const Ref<Node> page = entrance->childAt(entrance->count() - 2); // below the version
     ASSERT_TRUE(soon([&] { return page->visible(); }));
     rig.tap(button);
     EXPECT_FALSE(page->parent());

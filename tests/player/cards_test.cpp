@@ -271,7 +271,8 @@ TEST_F(Cards, KindsOfCards) {
   }
   own->installEquipByIndex(bag->getEquipInfoModelFromListByEquipId("sword"), 4);
   std::string worn;
-  for (auto& equip : KCardSystem::copyCardInfoModel(*own, more)->cardEquips) worn += equip->getEquipId() + " ";
+  copy = KCardSystem::copyCardInfoModel(*own, more);
+  for (auto& equip : copy->cardEquips) worn += equip->getEquipId() + " ";
   EXPECT_EQ(worn, "sword a b c d e ");
 }
 
@@ -294,7 +295,7 @@ TEST_F(Cards, ListsOfCards) {
   } filters[] = {{CardSerial, "20", "b d ", "a c none "},
                  {CardStrength, "12", "b d ", "a c none "},
                  {CardCanEvolve, "0", "c ", "a b d none "},
-                 {tCardAttributeType(99), "0", "", "a b c d none "}};
+                 {tCardAttributeType(31), "0", "", "a b c d none "}};
   list[1]->cardSkills[0] = list[3]->cardSkills[0] = KSkillSystem::shareKSkillSystem()->find(2);
   for (auto& f : filters) {
     EXPECT_EQ(ids(KCardSystem::getCardInfoModelListByStrainer(list, f.type, f.value)), f.kept) << f.type;
