@@ -37,9 +37,10 @@ static void askPublicAddress() {
   if (YGameDataManager::shareGameDataManager()->checkVersion("game_rec_default/base_config"))
     host = config::text("IP_GET_URL", {}, host);
   http::get(host, [](const http::Reply& reply) {
+    if (!reply.ok) return log("app", Warning, "no public address: %s", reply.error);
     constexpr size_t longest = 45;
-    if (!reply.ok || reply.body.size() > longest) // a network that wants a login first answers with its own page
-      return log("app", Warning, "no public address: %s", reply.error);
+    if (reply.body.size() > longest) // a network that wants a login first answers with its own page
+      return log("app", Warning, "no public address: the answer is none");
     prefs::set("ipAdress", reply.body);
     log("app", Info, "public address: %s", reply.body);
   });

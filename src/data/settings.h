@@ -25,7 +25,7 @@ public:
   PROP(eng::Ref<eng::Dict>, DataVersionCheckList, eng::make<eng::Dict>())
   PROP(eng::Ref<eng::Dict>, DataVersionCheckListFH, eng::make<eng::Dict>())
   PROP(std::string, ResVersion, "0")
-  PROP(std::string, ResDownLoad, "0") // the address of an unfinished download
+  PROP(std::string, ResDownLoad, "0") // the version of an unfinished download; "0": none
   static auto fields(auto& self) {
     return std::tie(self.AudioEffectVolume_, self.AudioBGVolume_, self.battleSpeed, self.DataVersion_,
                     self.GameVersion_, self.AudioEffectSwitch_, self.AudioBGSwitch_, self.DataVersionFH_,
