@@ -4,6 +4,7 @@
 #include "engine/io/files.h"
 #include "gallery/hero_row.h"
 #include "network/manager.h"
+#include "places.h"
 #include "player/card_system.h"
 #include "player/equipment_system.h"
 #include "support/local_files.h"
@@ -38,7 +39,7 @@ static void tables() {
 
 // 500 cards with all their skills and equipment, as a busy player has them.
 static void cards() {
-  eng::files::setPackage(PACKAGE);
+  eng::files::setPackage(places::package);
   auto* system = KCardSystem::shareKCardSystem();
   auto& heroes = system->getCardList()->rows();
   auto& skills = KSkillSystem::shareKSkillSystem()->rows();
@@ -68,7 +69,7 @@ static void cards() {
 // A page of 30 heroes: built anew, and drawn while a finger moves it, against the same rows standing still.
 static void lists() {
   eng::Rig rig;
-  eng::files::setPackage(PACKAGE);
+  eng::files::setPackage(places::package);
   eng::files::addPath("iphonehd");
   CCPDefine::unitIdentifier();
   for (auto sheet : {"usually_1_default.plist", "button_bg_default.plist"}) eng::Sheet::keep(sheet);

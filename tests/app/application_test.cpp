@@ -12,6 +12,7 @@
 #include "engine/io/sound.h"
 #include "network/manager.h"
 #include "network/server_address.h"
+#include "places.h"
 #include "player/user.h"
 #include "shell/server/server.h"
 #include "soon.h"
@@ -28,7 +29,7 @@ using testing::Not;
 namespace {
 
 struct Application : Device {
-  Application() { files::setPackage(PACKAGE); }
+  Application() { files::setPackage(places::package); }
   ~Application() override {
     files::onRead({});
     files::clearPaths();
@@ -146,7 +147,8 @@ struct Player : YNetManagerDelegate {
     account->saveDataWithArray();
     ServerConfig::setServerInfo("127.0.0.1", std::to_string(port));
     net->setDelegate(this);
-    net->setCallBackTargetAndProtocolList(this, {{1, &Player::answered}, {10, &Player::answered}, {62, &Player::answered}});
+    net->setCallBackTargetAndProtocolList(this,
+                                          {{1, &Player::answered}, {10, &Player::answered}, {62, &Player::answered}});
     net->requestServerList();
   }
   void showNoticeBoard(const std::string&) override {}
@@ -169,7 +171,7 @@ struct Player : YNetManagerDelegate {
 };
 
 TEST_F(Application, IsOnlineOnlyInTheForeground) {
-  server::Server server({.answers = ANSWERS, .data = root + "/server"});
+  server::Server server({.answers = places::answers, .data = root + "/server"});
   write("base_config", fmt("1\nkey;type;value;\nIP_GET_URL;STR;http://127.0.0.1:%d/;\n", server.httpPort()));
   start(640, 960);
   EXPECT_TRUE(soon([] { return prefs::text("ipAdress") == "127.0.0.1"; }));
@@ -190,7 +192,7 @@ TEST_F(Application, IsOnlineOnlyInTheForeground) {
 }
 
 TEST_F(Application, LosesNothingWhenTheServerStopsAndStarts) {
-  server::Settings settings{.answers = ANSWERS, .data = root + "/server"};
+  server::Settings settings{.answers = places::answers, .data = root + "/server"};
   auto server = std::make_unique<server::Server>(settings);
   start(640, 960);
   Player player(server->distributePort());

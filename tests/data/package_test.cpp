@@ -9,10 +9,11 @@
 #include "data/props.h"
 #include "data/stages.h"
 #include "data/texts.h"
+#include "places.h"
 
 class Package : public Device {
 protected:
-  Package() { eng::files::setPackage(PACKAGE); }
+  Package() { eng::files::setPackage(places::package); }
 };
 
 TEST_F(Package, HoldsWhatBelongsTogether) {

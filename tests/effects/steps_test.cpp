@@ -2,6 +2,7 @@
 #include "engine/app/rig.h"
 #include "engine/core/text.h"
 #include "engine/io/files.h"
+#include "places.h"
 
 #include <gtest/gtest.h>
 
@@ -9,7 +10,7 @@ using namespace eng;
 
 struct EffectSteps : testing::Test {
   EffectSteps() {
-    files::setPackage(PACKAGE);
+    files::setPackage(places::package);
     files::addPath("iphone");
     host = rig.scene()->add(make<Node>());
   }

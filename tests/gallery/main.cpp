@@ -1,6 +1,7 @@
 // Shows the pages one by one: a window, or with --headless only pictures. The menu key turns the page.
 #include "engine/io/files.h"
 #include "page.h"
+#include "places.h"
 #include "shell/desktop.h"
 #include "shell/java_machine.h"
 #include "shell/road.h"
@@ -49,8 +50,8 @@ struct Gallery : App {
 
 int main(int count, char** arguments) try {
   const Options options = readOptions({arguments + 1, arguments + count});
-  files::setPackage(PACKAGE);
-  files::setWritable(PACKAGE "/../data");
+  files::setPackage(places::package);
+  files::setWritable(places::package + "/../data");
   const JavaMachine phone;
   Desktop desktop(options);
   Gallery gallery;

@@ -8,6 +8,7 @@
 #include "login/server_info_layer.h"
 #include "network/manager.h"
 #include "network/server_address.h"
+#include "places.h"
 #include "support/layout.h"
 #include "support/systems.h"
 #include "ui/alerts.h"
@@ -16,7 +17,7 @@
 // The real alerts, on a device that knows no server.
 struct Alerts : Device {
   Alerts() {
-    eng::files::setPackage(PACKAGE);
+    eng::files::setPackage(places::package);
     CCPDefine::unitIdentifier();
     fillNetworkHooks();
   }

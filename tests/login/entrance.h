@@ -5,6 +5,7 @@
 #include "login/entrance_scene.h"
 #include "navigation/controller.h"
 #include "network/server_address.h"
+#include "places.h"
 #include "platform/phone.h"
 #include "shell/server/fields.h"
 #include "shell/server/server.h"
@@ -39,7 +40,7 @@ struct EntranceTest : Phone {
   // With a nickname nobody has to begin with the story. Packs are offered when there are any.
   void openServer(const std::string& nickname = "Alba") {
     const std::string answers = root + "/answers", newPlayer = answers + "/new_player.txt";
-    std::filesystem::copy(ANSWERS, answers,
+    std::filesystem::copy(places::answers, answers,
                           std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
     auto values = server::readValues(newPlayer);
     values["nickname"] = nickname.empty() ? server::Fields() : server::Fields{nickname};

@@ -4,6 +4,7 @@
 #include "engine/app/rig.h"
 #include "network/manager.h"
 #include "network/server_address.h"
+#include "places.h"
 #include "shell/server/server.h"
 #include "soon.h"
 
@@ -13,11 +14,12 @@ using namespace std::chrono_literals;
 
 struct Login : Device, YNetManagerDelegate {
   Login() {
-    eng::files::setPackage(PACKAGE);
+    eng::files::setPackage(places::package);
     auto account = eng::make<WAccountData>();
     account->setGUID("1&somebody&token");
     account->saveDataWithArray();
-    YNetManager::hooks = {.busy = [this](bool on) { busy += on ? 1 : -1; }, .alert = [this](const NetAlert&) { alerts++; }};
+    YNetManager::hooks = {.busy = [this](bool on) { busy += on ? 1 : -1; },
+                          .alert = [this](const NetAlert&) { alerts++; }};
     ServerConfig::setServerInfo("127.0.0.1", std::to_string(server->distributePort()));
     net->setDelegate(this);
     net->setCallBackTargetAndProtocolList(
@@ -29,9 +31,13 @@ struct Login : Device, YNetManagerDelegate {
   }
 
   void showServerList(const std::vector<ServerInfoModel>&) override { net->connectGameConnectServer(); }
-  void gameServerConnectSuccess(const std::string&) override { net->sendDataAndTestTimeout(1, YNetManager::loginFields(true)); }
+  void gameServerConnectSuccess(const std::string&) override {
+    net->sendDataAndTestTimeout(1, YNetManager::loginFields(true));
+  }
   void protocolCallback1(bool failed, const Fields& answer) { heard = failed ? "no login" : "login " + answer.text(0); }
-  void protocolCallback100(bool failed, const Fields& answer) { heard = failed ? "failed" : "answer " + answer.text(0); }
+  void protocolCallback100(bool failed, const Fields& answer) {
+    heard = failed ? "failed" : "answer " + answer.text(0);
+  }
 
   std::string wait() {
     soon([this] { return !heard.empty(); });
@@ -46,7 +52,7 @@ struct Login : Device, YNetManagerDelegate {
   eng::Life life;
   eng::Rig rig;
   // The ports are the same after a new start, and none that the system gives to others meanwhile.
-  server::Settings settings{.answers = ANSWERS,
+  server::Settings settings{.answers = places::answers,
                             .data = root + "/server",
                             .distributePort = 12000 + getpid() % 10000,
                             .gamePort = 22000 + getpid() % 10000};

@@ -4,6 +4,7 @@
 #include "engine/app/rig.h"
 #include "engine/io/prefs.h"
 #include "navigation/controller.h"
+#include "places.h"
 #include "player/levels.h"
 #include "support/layout.h"
 #include "ui/no_click.h"
@@ -12,7 +13,7 @@ struct MainScene : Device {
   eng::Rig rig{{320, 480}};
   LTabBarController* main;
   MainScene() {
-    eng::files::setPackage(PACKAGE);
+    eng::files::setPackage(places::package);
     eng::files::addPath("iphone");
     CCPDefine::unitIdentifier();
     main = open(LTabBarController::goBackScene());

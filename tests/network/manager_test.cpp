@@ -8,6 +8,7 @@
 #include "network/server_address.h"
 #include "network/sockets/peer.h"
 #include "network/sockets/time_utils.h"
+#include "places.h"
 #include "soon.h"
 #include "support/device.h"
 #include "support/systems.h"
@@ -26,7 +27,7 @@ using Texts = std::vector<std::string>;
 class Game : public Device, public YNetManagerDelegate {
 protected:
   Game() {
-    eng::files::setPackage(PACKAGE);
+    eng::files::setPackage(places::package);
     EXPECT_EQ(ServerConfig::getServerPort(), 26000); // as packaged
     YNetManager::hooks = {.busy = [this](bool on) { busy += on ? 1 : -1; },
                           .alert = [this](const NetAlert& alert) { alerts.push_back(alert); },
@@ -78,10 +79,15 @@ protected:
   void note(const std::string& text) { heard += text + "\n"; }
   void showNoticeBoard(const std::string& address) override { note("notice " + address); }
   void showServerList(const std::vector<ServerInfoModel>& servers) override {
-    for (auto& server : servers) note(eng::fmt("%d %s %d", server.getServerOrder(), server.getServerName(), server.getIsNew()));
+    for (auto& server : servers)
+      note(eng::fmt("%d %s %d", server.getServerOrder(), server.getServerName(), server.getIsNew()));
   }
-  void updateGameVersion(const std::string& version, const std::string& address) override { note("must " + version + address); }
-  void updateGameVersionunforce(const std::string& version, const std::string& address) override { note("may " + version + address); }
+  void updateGameVersion(const std::string& version, const std::string& address) override {
+    note("must " + version + address);
+  }
+  void updateGameVersionunforce(const std::string& version, const std::string& address) override {
+    note("may " + version + address);
+  }
   void updateGameResources(const Fields& answer) override { note(eng::fmt("resources %d", answer.count())); }
   void gameServerConnectSuccess(const std::string& timeZone) override { note("login " + timeZone); }
 
@@ -125,8 +131,8 @@ TEST_F(Game, ServerListIsAskedForAndOneServerChosen) {
     EXPECT_TRUE(soon([&] { return busy == 0; }));
     return heard;
   };
-  const Texts list = {"0",  "3.5", "http://new", "http://notice", "", "12", "11", "North", "10.0.0.1", "7000", "2", "0",
-                      "12", "South", "10.0.0.2", "7001", "1", "1", "13", "cut", "off"};
+  const Texts list = {"0", "3.5", "http://new", "http://notice", "",     "12", "11", "North", "10.0.0.1", "7000", "2",
+                      "0", "12",  "South",      "10.0.0.2",      "7001", "1",  "1",  "13",    "cut",      "off"};
   EXPECT_EQ(answered(list), "may 3.5http://new\nnotice http://notice\n0 North 0\n1 South 1\n");
   EXPECT_EQ(net()->getServerData()->getServerId(), 12); // the operator's proposal
 
@@ -223,7 +229,8 @@ TEST_F(Game, ServerThatAlwaysWantsAResyncIsNotFlooded) {
 TEST_F(Game, AnswersAndFailuresReachTheHandlerOfTheirCommand) {
   auto feature = eng::make<Feature>(), rival = eng::make<Feature>();
   for (auto& owner : {feature, rival})
-    net()->setCallBackTargetAndProtocolList(owner.get(), {{40, &Feature::protocolCallback40}, {401, &Feature::protocolCallback40}});
+    net()->setCallBackTargetAndProtocolList(owner.get(),
+                                            {{40, &Feature::protocolCallback40}, {401, &Feature::protocolCallback40}});
   net()->removeCallBackTargetAndProtocolList(feature.get(), {40}); // it is the rival's
   net()->setCallBackTargetAndProtocolList(feature.get(), {{401, &Feature::protocolCallback40}});
 
@@ -261,7 +268,8 @@ TEST_F(Game, AnswersAndFailuresReachTheHandlerOfTheirCommand) {
 
 TEST_F(Game, EntriesArriveOneAFrameInTheirOrder) {
   auto feature = eng::make<Feature>();
-  net()->setCallBackTargetAndProtocolList(feature.get(), {{7, &Feature::protocolCallback40}, {40, &Feature::protocolCallback40}});
+  net()->setCallBackTargetAndProtocolList(feature.get(),
+                                          {{7, &Feature::protocolCallback40}, {40, &Feature::protocolCallback40}});
   auto line = connect();
   net()->sendDataToGameConnectServer(40);
   read(line, 40);
@@ -311,8 +319,10 @@ TEST_F(Game, HandlerMayEndEverything) {
 
 TEST_F(Game, DemoAnswersAtOnceWithoutServer) {
   auto feature = eng::make<Feature>();
-  net()->setCallBackTargetAndProtocolList(feature.get(), {{3, &Feature::protocolCallback40}, {50, &Feature::protocolCallback40},
-                                                          {1, &Feature::protocolCallback40}, {233, &Feature::protocolCallback40}});
+  net()->setCallBackTargetAndProtocolList(feature.get(), {{3, &Feature::protocolCallback40},
+                                                          {50, &Feature::protocolCallback40},
+                                                          {1, &Feature::protocolCallback40},
+                                                          {233, &Feature::protocolCallback40}});
   net()->setSataSimulationMode(true);
   net()->sendDataAndTestTimeout(3, {"2009331"});
   net()->sendDataToGameConnectServer(50, {"x"});

@@ -2,6 +2,7 @@
 // A device with its Java side. A process has one Java machine, which the first test starts.
 #include "data/device.h"
 #include "engine/app/rig.h"
+#include "places.h"
 #include "platform/platform_service.h"
 #include "shell/java_machine.h"
 #include "soon.h"
@@ -12,7 +13,7 @@ class Phone : public Device {
 protected:
   Phone() {
     static JavaMachine machine;
-    eng::files::setPackage(PACKAGE);
+    eng::files::setPackage(places::package);
     rig.scene();
   }
   ~Phone() override { VJPlatformService::purgeVJPlatformService(); }

@@ -2,6 +2,7 @@
 // The player's systems and the operator's server together.
 #include "data/accounts.h"
 #include "network/server_address.h"
+#include "places.h"
 #include "player/game.h"
 #include "shell/server/server.h"
 #include "soon.h"
@@ -10,10 +11,10 @@ struct Play : Game, YNetManagerDelegate {
   // The answers may be changed before the server reads them.
   explicit Play(const std::function<void(const std::string& folder)>& prepare = {}) {
     const std::string answers = root + "/answers";
-    std::filesystem::copy(ANSWERS, answers, std::filesystem::copy_options::recursive);
+    std::filesystem::copy(places::answers, answers, std::filesystem::copy_options::recursive);
     if (prepare) prepare(answers + "/game/");
     server = std::make_unique<server::Server>(server::Settings{.answers = answers, .data = root + "/server"});
-    eng::files::setPackage(PACKAGE);
+    eng::files::setPackage(places::package);
     std::filesystem::remove_all(root + "/game_rec_default"); // the package has the true tables
     eng::setClock(nullptr);
     auto account = eng::make<WAccountData>();

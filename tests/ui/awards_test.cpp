@@ -1,6 +1,7 @@
 #include "ui/awards.h"
 
 #include "engine/io/notices.h"
+#include "places.h"
 #include "player/coins.h"
 #include "player/play.h"
 #include "ui/pictured.h"
@@ -27,7 +28,7 @@ TEST(RichText, IsCutIntoColouredPieces) {
       {"#1/red/2/3/", "#1/red/2/3/"},
   };
   Rig rig;
-  files::setPackage(PACKAGE);
+  files::setPackage(places::package);
   for (auto& one : cases) {
     auto line = make<Node>();
     EXPECT_EQ(FuctionSet::show(one.text, {10, 20}, line.get(), 12, 7), one.number) << one.text;

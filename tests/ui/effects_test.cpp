@@ -2,6 +2,7 @@
 
 #include "engine/draw/letters.h"
 #include "folder.h"
+#include "places.h"
 #include "soon.h"
 #include "ui/preloading.h"
 #include "ui/widgets.h"
@@ -23,7 +24,7 @@ protected:
 };
 
 TEST_F(Pictured, OutlinesSurroundTheirLabels) {
-  files::setPackage(PACKAGE);
+  files::setPackage(places::package);
   auto label = text("I", 20);
   label->setAnchor({0, 1});
   label->setAt({30, 40});

@@ -4,6 +4,7 @@
 #include "engine/app/rig.h"
 #include "engine/draw/sprite.h"
 #include "network/manager.h"
+#include "places.h"
 #include "support/layout.h"
 #include "ui/sheets.h"
 
@@ -11,7 +12,7 @@
 
 struct GamePictures : Device {
   GamePictures() {
-    eng::files::setPackage(PACKAGE);
+    eng::files::setPackage(places::package);
     eng::files::addPath("iphone");
     CCPDefine::unitIdentifier();
     keepSheets();

@@ -5,6 +5,7 @@
 #include "engine/text/label.h"
 #include "engine/text/layout.h"
 #include "folder.h"
+#include "places.h"
 
 #include <gmock/gmock.h>
 #include <set>
@@ -15,7 +16,7 @@ using namespace testing;
 namespace {
 
 struct LabelTest : Test {
-  LabelTest() { files::setPackage(PACKAGE); }
+  LabelTest() { files::setPackage(places::package); }
 };
 
 // How many glyphs each line has, told by the heights of the glyphs.
@@ -126,7 +127,7 @@ TEST_F(LabelTest, GivesItsPictureAway) {
 
 // Looks at pixels.
 struct DrawnLabels : Drawing {
-  DrawnLabels() { files::setPackage(PACKAGE); }
+  DrawnLabels() { files::setPackage(places::package); }
   static std::vector<uint8_t> pixels(Node* node, int w, int h) {
     node->setAnchor({0, 0});
     return snapshot(node, {float(w), float(h)})->image().bytes;

@@ -5,6 +5,7 @@
 #include "network/sockets/errors.h"
 #include "network/sockets/message.h"
 #include "network/sockets/socket_channel.h"
+#include "places.h"
 #include "shell/server/fields.h"
 
 #include <chrono>
@@ -43,7 +44,7 @@ struct Client {
 
 struct ServerTest : Folder, testing::Test {
   const fs::path folder = root;
-  const server::Settings settings = {.answers = ANSWERS, .data = folder};
+  const server::Settings settings = {.answers = places::answers, .data = folder};
 };
 
 TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {

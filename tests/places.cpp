@@ -1,0 +1,3 @@
+#include "places.h"
+
+const std::string places::package = PACKAGE, places::answers = ANSWERS;
