@@ -1,0 +1,52 @@
+#pragma once
+// What a feature hands over with the battle that the server has fought: its record, and the feature's own numbers.
+//
+//   if (auto battle = BattleInitInfo::read(answer, 1)) BattleScene::replaceToBattleScene(battle);
+#include "network/fields.h"
+#include "player/cards.h"
+
+// The record tells its kind. Battles that are only seen again are a kind of their own, except those of a war.
+enum tBattleGameType : int {
+  HomeDemoBattle = -3,
+  HeroDemoBattle,
+  CampaignBattle = 0,
+  BossBattle,
+  TowerBattle,
+  LadderBattle,
+  ArenaBattle,
+  ReplayBattle,
+  FairylandBattle,
+  FriendBattle,
+  GuildBattle,
+  WarBattle,
+  WarTurnBattle,
+  WarViewBattle,
+};
+
+class BattleInitInfo : public eng::Object {
+public:
+  BattleInitInfo() = default;
+  explicit BattleInitInfo(std::string record) : record(std::move(record)) {}
+  // From an answer whose field says how long the record is that follows it, in pieces. None when that is not so.
+  static eng::Ref<BattleInitInfo> read(const Fields& answer, int size);
+
+  std::string record;
+
+  PROP(int, BattleType)
+  PROP(int, StageId)
+  PROP(bool, IsPvpReplay)    // a stored battle, seen from the other side
+  PROP(bool, IsMultiSWar)    // in a war: the player stands on the blue side
+  PROP(bool, IsFriendReplay) // a battle with a friend, seen again
+  PROP(bool, IsKFZReplay)    // a battle of a war, seen again
+  PROP(int, MultiSWarCount, -1)
+  PROP(int, KillCount) // of the arena's player
+  // Of a world boss.
+  PROP(int, BossCount)
+  PROP(int, BossSeq)
+  PROP(float, bossHp) // 0 to 1
+  PROP(float, AttackBossTimes)
+  // Who and what goes along.
+  PROP(eng::Ref<KCardInfoModel>, FriendCardInfoModel)
+  PROP(eng::Ref<eng::Object>, EmployHeroInfoModel)
+  PROP(eng::Ref<eng::Object>, PushTowerBattleInfo)
+};
