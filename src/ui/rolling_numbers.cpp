@@ -23,6 +23,10 @@ LNumberAtlas::LNumberAtlas(std::string_view text, std::string_view picture, Size
   label_ = put(this, label, {.at = middle(), .anchor = {1, 1}});
 }
 
+void LNumberAtlas::setPicture(std::string_view picture, Size cell, char first) {
+  label_->setPicture(picture, cell, first);
+}
+
 void LNumberAtlas::setLabelAnchorPoint(Vec anchor) { label_->setAnchor(anchor); }
 
 int LNumberAtlas::getBit() const { return int(std::to_string(shown_).size()); }

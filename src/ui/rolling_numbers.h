@@ -22,6 +22,7 @@ public:
   static eng::Ref<LNumberAtlas> create(std::string_view text, std::string_view picture, eng::Size cell, char first);
   LNumberAtlas(std::string_view text, std::string_view picture, eng::Size cell, char first);
   void setDelegate(LNumberAtlasDelegate* delegate) { delegate_.set(delegate); }
+  void setPicture(std::string_view picture, eng::Size cell, char first = '0');
   void setLabelAnchorPoint(eng::Vec anchor);
   void setString(int64_t value, bool animated);
   int getBit() const; // digits of what is shown
