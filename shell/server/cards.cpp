@@ -2,6 +2,7 @@
 #include "shell/server/cards.h"
 
 #include "shell/server/commands.h"
+#include "shell/server/teams.h"
 
 #include <algorithm>
 #include <random>
@@ -31,6 +32,11 @@ static Fields::iterator find(Fields& cards, const std::string& id) {
   return cards.end();
 }
 
+bool ownsCard(const Player& player, const std::string& id) {
+  Fields cards = player.list("cards");
+  return find(cards, id) != cards.end();
+}
+
 // Takes those cards away that the player has and tells the client; the result is their number.
 static int removeCards(Call& call, Fields::const_iterator from, Fields::const_iterator to) {
   Fields cards = call.player->list("cards"), gone = {"0", "0"};
@@ -39,6 +45,7 @@ static int removeCards(Call& call, Fields::const_iterator from, Fields::const_it
     if (card == cards.end()) continue;
     gone.push_back(*from);
     cards.erase(card, card + width);
+    leaveTeams(*call.player, *from);
   }
   call.player->set("cards", cards);
   call.pushes.push_back({7, gone});

@@ -1,6 +1,7 @@
 // How a player comes into the game: accounts, login, first hero, nickname, guide.
 #include "shell/server/cards.h"
 #include "shell/server/commands.h"
+#include "shell/server/teams.h"
 
 #include <algorithm>
 #include <regex>
@@ -53,8 +54,7 @@ static Fields chooseNickname(Call& call) {
 static Fields chooseFirstHero(Call& call) {
   if (call.player->text("next-step") != "1") return call.file("3"); // has one already, and keeps it
   std::string id = addCard(*call.player, call.field(0));
-  call.player->set("team", Fields{id});
-  call.player->set("queue", Fields{id, "0", "0", "0", "0", "0"});
+  startTeams(*call.player, id);
   call.player->set("next-step", "2");
   return call.file("3");
 }

@@ -51,7 +51,7 @@ bool KEntranceData::requestEnterGame() {
   const auto* teams = WHeroTeamManager::shareWHeroTeamManager();
   const int stage = eng::toInt(sender);
   Fields fields{stage, teams->getTeamId(StageMode)};
-  for (auto* members : {&teams->getTeam(StageMode).heroes, &teams->getTeam(StageMode).pets})
+  for (auto* members : {&teams->getTeam(StageMode).queue, &teams->getTeam(StageMode).pets})
     for (auto& id : *members) fields.add(id);
   fields.add(KUserInformationModel::deviceTime());
   if (kind == StageBattle) fields.add(0);

@@ -9,6 +9,8 @@
 #include "player/user.h"
 #include "player/vigor.h"
 
+using namespace std::literals;
+
 TEST_F(Play, LoadsWhatTheServerKeeps) {
   auto* bag = KEquipSystem::shareKEquipSystem();
   auto* user = KUserInformationModel::shareKUserInformationModel();
@@ -49,7 +51,17 @@ TEST_F(Play, KeepsTheTeams) {
   EXPECT_LT(teams->getTeamLeaderShip(team), leadership);
 
   teams->protocolCallback18(false, {0, 1, 1, 1, 1, 0, 0, 1000000, "cut short"});
-  EXPECT_TRUE(teams->cardsOf(teams->getTeam(StageMode)).empty());
+  EXPECT_EQ(teams->cardsOf(teams->getTeam(StageMode)).size(), 3u);
+
+  teams->changeGameModeTeamId(PvpMode, 3);
+  teams->changeTeamHeros({3, team.heroes[2], team.heroes[1]});
+  EXPECT_TRUE(soon([&] { return teams->getTeam(FriendMode).id == 3 && teams->getTeam(PvpMode).heroes.size() == 2; }));
+  const std::string first = teams->getTeam(PvpMode).heroes[0], second = teams->getTeam(PvpMode).heroes[1];
+  EXPECT_TRUE(
+      soon([&] { return teams->getTeam(PvpMode).queue == std::vector{"0"s, second, first, "0"s, "0"s, "0"s}; }));
+  teams->openSlot(WHeroTeamManager::PetSlot, 1);
+  EXPECT_TRUE(soon([&] { return teams->getTeam(StageMode).pets[1] == "0"; }));
+  EXPECT_EQ(KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), 5000 - 100);
 }
 
 TEST_F(Play, ChangesCardsWithTheServer) {

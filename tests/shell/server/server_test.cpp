@@ -73,6 +73,45 @@ TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {
   EXPECT_EQ(client.ask(10)[8], "101000");
 }
 
+TEST_F(ServerTest, KeepsTeamsAndTheirPets) {
+  server::Server server(settings);
+  Client client(server.gamePort());
+  client.ask(1, login("somebody"));
+  const std::string a = "card-2009331", b = "card-2005331", c = "card-2001331", d = "card-1006113";
+  struct Case {
+    int command;
+    Fields request, answer;
+  };
+  const std::vector<Case> cases = {
+      {30, {"1", a, "nobody's"}, {"1"}},
+      {30, {"1", a, a}, {"1"}},
+      {30, {"1"}, {"1"}},
+      {30, {"9", a}, {"1"}},
+      {30, {"1", a, c, d}, {"0", "1", "0", "0", a, c, d}}, // keeps the others' places
+      {215, {"1", a, a, "0", "0", "0", "0"}, {"1"}},
+      {215, {"1", c, "0", a, "0", "0", "1000077"}, {"0", "1", c, "0", a, "0", "0", "1000077"}}, // with a hired hero
+      {214, {"0", "9"}, {"1"}},
+      {214, {"0", "4"}, {"0", "0", "4"}},
+      {197, {"4", "3002322", "0"}, {"1"}}, // not the player's
+      {195, {"3002322"}, {"0", "3002322", "2", "100"}},
+      {195, {"3001321"}, {"0", "3001321", "2", "100"}},
+      {197, {"4", "3002322", "3001321"}, {"1"}}, // the second place is locked
+      {197, {"4", "3002322", "0"}, {"0", "4", "3002322", "-1"}},
+      {183, {"2", "1"}, {"0", "2", "100", "2", "1"}},
+      {183, {"2", "1"}, {"2"}},
+      {197, {"4", "3002322", "3002322"}, {"1"}},
+      {197, {"4", "3002322", "3001321"}, {"0", "4", "3002322", "3001321"}},
+  };
+  for (auto& [command, request, answer] : cases)
+    EXPECT_EQ(client.ask(command, request), answer) << command << " " << server::formatFields(request);
+  client.ask(31, {c});
+  client.read(7);
+  const auto places = client.ask(216), teams = client.ask(18);
+  EXPECT_THAT(Fields(places.begin(), places.begin() + 8), ElementsAre("0", "1", d, "0", a, "0", "0", "0"));
+  EXPECT_THAT(Fields(teams.begin(), teams.begin() + 4), ElementsAre("0", "4", "4", "4"));
+  EXPECT_THAT(Fields(teams.end() - 2, teams.end()), ElementsAre("3002322", "3001321"));
+}
+
 TEST_F(ServerTest, ChecksNamesAndLinksMailAccounts) {
   server::Server server(settings);
   Client client(server.gamePort()), other(server.gamePort()), back(server.gamePort());
