@@ -28,22 +28,46 @@ struct Node::Walk {
   Walk* outer;
 
   explicit Walk(const Node& parent) : parent(parent), outer(std::exchange(innermost, this)) {}
-  ~Walk() { innermost = outer; }
+  ~Walk() {
+    innermost = outer;
+    if (!passed.empty()) std::erase_if(passed, [this](auto& one) { return one.first == this; });
+  }
   Node* peek() const { return next < parent.children_.size() ? parent.children_[next].get() : nullptr; }
   Node* step() {
-    Node* child = peek();
-    ++next;
+    if (next < parent.children_.size()) return parent.children_[next++].get();
+    return passed.empty() ? nullptr : stepBack();
+  }
+  Node* stepBack() {
+    auto found = std::find_if(passed.begin(), passed.end(), [this](auto& one) { return one.first == this; });
+    if (found == passed.end()) return nullptr;
+    Node* child = found->second;
+    passed.erase(found);
     return child;
   }
 
   static inline Walk* innermost = nullptr;
+  static inline std::vector<std::pair<Walk*, Node*>> passed; // to be met, but moved to where the walk has been
   static void inserted(const Node& parent, size_t at) {
     for (Walk* walk = innermost; walk; walk = walk->outer)
       if (&walk->parent == &parent && at < walk->next) ++walk->next;
   }
-  static void erased(const Node& parent, size_t at) {
+  static void erased(Node& child, size_t at) {
     for (Walk* walk = innermost; walk; walk = walk->outer)
-      if (&walk->parent == &parent && at < walk->next) --walk->next;
+      if (&walk->parent == child.parent_ && at < walk->next) --walk->next;
+    if (!passed.empty()) std::erase_if(passed, [&](auto& one) { return one.second == &child; });
+  }
+  static void moved(Node& child, size_t from, size_t to) {
+    for (Walk* walk = innermost; walk; walk = walk->outer) {
+      if (&walk->parent != child.parent_) continue;
+      const bool met = from < walk->next;
+      if (met) --walk->next;
+      if (to >= walk->next) {
+        if (!passed.empty()) std::erase(passed, std::pair(walk, &child));
+      } else {
+        ++walk->next;
+        if (!met) passed.emplace_back(walk, &child);
+      }
+    }
   }
 };
 
@@ -55,10 +79,9 @@ Node::~Node() {
     dropTouches();
     takeKeys(false);
   }
-  for (auto& child : children_) {
-    child->parent_ = nullptr;
+  for (auto& child : children_) child->parent_ = nullptr;
+  for (auto& child : std::exchange(children_, {})) // their hooks may look for the others
     if (child->onStage()) child->leaveStage();
-  }
 }
 
 Node::Extra& Node::extra() {
@@ -69,15 +92,25 @@ Node::Extra& Node::extra() {
 // Children
 
 Node* Node::add(Ref<Node> child, int z, int tag) {
-  if (!child || child->leaving_) return child.get(); // its parent is not done with it
-  for (Node* above = this; above; above = above->parent_)
-    if (above == child.get()) return child.get();
-  if (child->parent_) child->leaveParent(false);
-  else if (child->onStage()) child->leaveStage(); // it ran alone
+  const auto below = [&] {
+    const Node* above = this;
+    while (above && above != child.get()) above = above->parent_;
+    return above;
+  };
+  if (!child || child->leaving_ || below()) return child.get(); // leaving: its parent is not done with it
+  Node* added = child.get();
+  Ref<Node> self(this); // hooks may end the parent
+  if (child->parent_ || child->onStage()) {
+    if (child->parent_) child->leaveParent(false);
+    else child->leaveStage();        // it ran alone
+    if (child->parent_ || below()) { // its hooks have found another place for it, or for this
+      park(std::move(child));        // the caller gets a plain pointer
+      return added;
+    }
+  }
   child->z_ = z;
   if (tag != -1) child->tag_ = tag;
   child->parent_ = this;
-  Node* added = child.get();
   size_t at = placeFor(z);
   children_.insert(children_.begin() + ptrdiff_t(at), std::move(child));
   Walk::inserted(*this, at);
@@ -85,7 +118,8 @@ Node* Node::add(Ref<Node> child, int z, int tag) {
     Ref<Node> keep(added);
     added->enter();
     if (phase_ == Phase::Settled) added->settle();
-    if (!added->parent_) park(keep); // it has left already, and the caller gets a plain pointer
+    if (!added->parent_) park(keep);
+    if (!onStage()) park(self); // the caller knows this by a plain pointer, too
   }
   return added;
 }
@@ -109,7 +143,7 @@ void Node::leaveParent(bool withCleanUp) {
     size_t at = siblings.size();
     while (siblings[--at].get() != this) {}
     siblings.erase(siblings.begin() + at);
-    Walk::erased(*parent_, at);
+    Walk::erased(*this, at);
     parent_ = nullptr;
   }
   if (withCleanUp) cleanUp();
@@ -126,7 +160,7 @@ void Node::clear() {
   std::vector<Ref<Node>> gone, kept; // what hooks have added stays
   for (auto& child : children_) {
     if (child->leaving_ == 2) {
-      Walk::erased(*this, kept.size());
+      Walk::erased(*child, kept.size());
       child->parent_ = nullptr;
       child->leaving_ = 0;
       gone.push_back(std::move(child));
@@ -162,12 +196,12 @@ void Node::setZ(int z) {
   if (!parent_) return;
   auto& siblings = parent_->children_;
   auto here = std::find(siblings.begin(), siblings.end(), this);
+  const size_t from = size_t(here - siblings.begin());
   Ref<Node> self = std::move(*here);
-  Walk::erased(*parent_, here - siblings.begin());
   siblings.erase(here);
-  size_t at = parent_->placeFor(z);
-  siblings.insert(siblings.begin() + ptrdiff_t(at), std::move(self));
-  Walk::inserted(*parent_, at);
+  const size_t to = parent_->placeFor(z);
+  siblings.insert(siblings.begin() + ptrdiff_t(to), std::move(self));
+  Walk::moved(*this, from, to);
 }
 
 Value Node::value() const { return extra_ ? extra_->value : Value(); }
@@ -351,6 +385,7 @@ void Node::onExit() {
 
 void Node::runAlone(bool on) {
   if (on == onStage() || (parent_ && parent_->onStage())) return;
+  Ref<Node> self(this);
   if (!on) return leaveStage();
   enter();
   settle();

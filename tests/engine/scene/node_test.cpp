@@ -170,6 +170,70 @@ TEST(Nodes, MayLeaveFromInsideTheirHooks) {
   EXPECT_TRUE(rig.scene()->child(7)) << "what comes while the others go stays";
 }
 
+// Cards in battle end their page, their siblings or the order of all while these enter, leave or die.
+TEST(Nodes, MayTakeTheirParentWithThem) {
+  struct Guest : Node {
+    std::function<void(Guest&)> entering, exiting;
+    void onEnter() override {
+      if (entering) entering(*this);
+      Node::onEnter();
+    }
+    void onExit() override {
+      if (exiting) exiting(*this);
+      Node::onExit();
+    }
+  };
+  Rig rig;
+  std::vector<std::string> story;
+  auto* page = put(rig.scene(), make<Told>("page", story)); // held by the scene alone
+  story.clear();
+  auto guest = make<Guest>();
+  guest->entering = [](Guest& guest) { guest.parent()->remove(); };
+  page->add(guest);
+  EXPECT_EQ(page->count(), 1);
+  EXPECT_THAT(story, ElementsAre("page leaves", "page exits"));
+  rig.step();
+  EXPECT_EQ(story.back(), "~page");
+  EXPECT_FALSE(guest->onStage());
+
+  // Moved to the front or the back by the first, the others still enter and leave with their parent.
+  for (int z : {-1, 1}) {
+    auto row = make<Node>();
+    auto first = make<Guest>(), second = make<Guest>(), third = make<Guest>();
+    for (auto& one : {first, second, third}) row->add(one);
+    const auto move = [&, z](Guest&) {
+      third->setZ(third->z() + z);
+      second->setZ(second->z() + z);
+    };
+    first->entering = first->exiting = move;
+    rig.scene()->add(row);
+    EXPECT_TRUE(second->onStage() && third->onStage()) << z;
+    row->remove();
+    EXPECT_FALSE(second->onStage() || third->onStage()) << z;
+  }
+
+  // A hook puts the new parent below the child that was to be added there.
+  auto* child = put(rig.scene(), make<Guest>());
+  Ref<Node> below = make<Node>();
+  child->exiting = [&](Guest& guest) { guest.add(below); };
+  below->add(child);
+  EXPECT_EQ(below->parent(), child);
+  EXPECT_EQ(child->parent(), nullptr);
+  child->exiting = nullptr;
+
+  // Off any scene, a dying parent's children may remove each other.
+  auto alone = make<Node>();
+  Ref<Guest> one = make<Guest>(), other = make<Guest>();
+  alone->add(one);
+  for (int i = 0; i < 9; ++i) alone->add(make<Node>());
+  alone->add(other);
+  one->exiting = [&](Guest&) { other->remove(); };
+  alone->runAlone(true);
+  alone = nullptr;
+  EXPECT_FALSE(one->onStage() || other->onStage());
+  EXPECT_FALSE(one->parent() || other->parent());
+}
+
 TEST(Nodes, LiveToTheEndOfTheFrameWhenTheyRefuseToStay) {
   struct Refused : Node {
     void onEnter() override {
@@ -230,6 +294,19 @@ TEST(Nodes, ChangeWhileTheyAreDrawn) {
       {"adds before", [](Drawn& d) { d.parent()->add(make<Drawn>(d.story), -9, 5); }, "01234", "501234"},
       {"adds behind", [](Drawn& d) { d.parent()->add(make<Drawn>(d.story), 0, 5); }, "012345", "012345"},
       {"goes to the end", [](Drawn& d) { d.parent()->child(0)->setZ(0); }, "012340", "12340"},
+      {"sends the next to the back", [](Drawn& d) { d.parent()->child(3)->setZ(-9); }, "01243", "30124"},
+      {"moves the last twice",
+       [](Drawn& d) {
+         d.parent()->child(4)->setZ(-9);
+         d.parent()->child(4)->setZ(0);
+       },
+       "01234", "01234"},
+      {"ends the one that it has sent to the back",
+       [](Drawn& d) {
+         d.parent()->child(3)->setZ(-9);
+         d.parent()->child(3)->remove();
+       },
+       "0124", "0124"},
       {"clears", [](Drawn& d) { d.parent()->clear(); }, "012", ""},
       {"removes the parent", [](Drawn& d) { d.parent()->remove(); }, "01234", ""},
   };
