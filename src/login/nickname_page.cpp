@@ -34,7 +34,7 @@ public:
 
 private:
   std::string part(size_t list) const {
-    return list < lists_.size() && !lists_[list].empty() ? lists_[list][rnd(uint32_t(lists_[list].size()))] : "";
+    return list < lists_.size() && !lists_[list].empty() ? lists_[list][rnd(int(lists_[list].size()))] : "";
   }
   std::vector<std::vector<std::string>> lists_;
 };

@@ -71,7 +71,7 @@ std::string getDate() {
   return eng::fmt("%d-%d-%d", date.tm_year + 1900, date.tm_mon + 1, date.tm_mday);
 }
 
-bool getProbability(int chance, int range) { return range > 0 && int(eng::rnd(range)) < chance; }
+bool getProbability(int chance, int range) { return range > 0 && eng::rnd(range) < chance; }
 
 std::vector<KSortCell> BubbleSort(std::vector<KSortCell> cells, bool descending) {
   std::stable_sort(cells.begin(), cells.end(),

@@ -38,7 +38,7 @@ Outside::~Outside() { waiting.fetch_sub(1); }
 bool Outside::awaited() { return waiting.load() > 0; }
 
 uint32_t rnd() { return uint32_t(generator()() >> 32); }
-uint32_t rnd(uint32_t below) { return below ? uint32_t((uint64_t(rnd()) * below) >> 32) : 0; }
+int rnd(int below) { return below > 0 ? int((uint64_t(rnd()) * uint64_t(below)) >> 32) : 0; }
 void seed(uint64_t seed) { generator().seed(seed); }
 
 void setLog(std::function<void(std::string_view, int, std::string_view)> sink) {

@@ -20,8 +20,8 @@ public:
   static bool awaited();
 };
 
-uint32_t rnd();               // a fresh 32-bit number
-uint32_t rnd(uint32_t below); // 0 to below - 1; 0 for 0
+uint32_t rnd();     // a fresh 32-bit number
+int rnd(int below); // 0 to below - 1, signed so that "rnd(400) - 200" is; 0 for 0 and less
 void seed(uint64_t seed);
 
 enum Level { Debug, Info, Warning, Error };
