@@ -4,7 +4,7 @@
 #include "engine/io/files.h"
 #include "places.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace eng;
 
@@ -75,6 +75,25 @@ TEST_F(EffectSteps, KeepTheirTimes) {
       EXPECT_EQ(said, text) << "after " << time;
     }
     EXPECT_EQ(host->count(), one.left);
+    host->clear();
+  }
+}
+
+// Long frames, as at battle speed, make no chain late: what follows its group never comes in a frame before its end.
+TEST_F(EffectSteps, KeepTimeAtEverySpeed) {
+  for (float frame : {1 / 60.f, .02f, .075f, .1f}) {
+    SCOPED_TRACE(frame);
+    std::vector<EffectStep> chain;
+    for (int i = 0; i < 24; i++) chain.push_back(YParticleDelay::create(.05f));
+    chain.push_back(says('a'));
+    YParticleSequence::create({YParticleSpawn::create({YParticleSequence::create(chain)}), says('b')})
+        ->startActionIn(host);
+    said.clear();
+    rig.step(0);
+    float now = 0;
+    for (; said.empty() && now < 2; now += frame) rig.step(frame);
+    EXPECT_THAT(said, testing::UnorderedElementsAre('a', 'b'));
+    EXPECT_NEAR(now, 1.2f, frame);
     host->clear();
   }
 }

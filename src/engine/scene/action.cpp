@@ -36,10 +36,11 @@ struct Once : Copied<Once> {
 
   explicit Once(std::function<void(Node&)> function) : function(std::move(function)) {}
   void rewind() override { done = false; }
-  bool advance(Run& run, Node& node, double&) override {
+  bool advance(Run& run, Node& node, double& time) override {
     if (std::exchange(done, true)) return true;
     Row::keep(run.node); // the steps behind a removal still work on the node
     Row counted(false);  // and what else leaves the tree ends at once
+    Actions::Left left(time);
     function(node);
     return true;
   }

@@ -19,11 +19,7 @@ void Actions::run(double seconds) {
   constexpr size_t startedByOthers = 1000; // in one pass; more wait for the next frame
   Row row;
   running_.walk(running_.count() + startedByOthers, [&](Run& run) {
-    double time = seconds;
-    if (!run.begun) {
-      run.begun = true;
-      time = 0;
-    }
+    double time = run.first < 0 ? seconds : std::exchange(run.first, -1);
     if (!run.node->parent()) Row::keep(run.node); // no list of children holds it
     updated_ = &run;
     bool finished = run.steps->advance(run, *run.node, time);

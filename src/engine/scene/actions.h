@@ -11,7 +11,7 @@ struct Run {
   Node* node;
   std::unique_ptr<Action::Step> steps; // its own copy
   int tag;
-  bool begun = false;
+  double first = 0;     // its next update gets this in place of the frame's time; below 0: no more
   bool stopped = false; // during its own update: it finishes that one, but begins nothing that takes time
   size_t place = 0;     // among the running ones
 };
@@ -33,15 +33,29 @@ struct Action::Step {
 class Actions {
 public:
   static Actions& all();
-  void start(const std::shared_ptr<Run>& run) { running_.join(run); }
+  void start(const std::shared_ptr<Run>& run) {
+    if (updated_) run->first = left_;
+    running_.join(run);
+  }
   void hold(Run& run) { running_.leave(run); }
   void drop(Run& run);
   void run(double seconds);
   bool pending() const;
 
+  // What a step that does one thing leaves over of the frame; actions that it starts go on with it.
+  class Left {
+  public:
+    explicit Left(double time) : before_(std::exchange(all().left_, time)) {}
+    ~Left() { all().left_ = before_; }
+
+  private:
+    double before_;
+  };
+
 private:
   Running<Run> running_;
   Run* updated_ = nullptr; // the one in its update
+  double left_ = 0;
 };
 
 // While the engine calls many nodes in a row, it does not hold each of them. What leaves the tree meanwhile is kept
