@@ -8,17 +8,35 @@ public:
 
   // Adds the ground below the formations, and what flies over them above. With fewer waves than three it begins higher.
   void showBattleScene(int mapId, eng::Node* backgroundParent, eng::Node* effectParent, int waveCount);
-  void moveAction(float delay, float duration); // to the next wave
+  void moveActionNow(); // one wave further
+  void moveAction(float delay, float duration);
 
   void showPushTowerBattleScene(bool bossFloor, int mapId); // its owner adds it
-  void movePtBattle();
-  void moveToBossPtBattle(); // until the boss's floor is reached
+  void movePtBattle() { scroll(false); }
+  void moveToBossPtBattle() { scroll(true); } // until the boss's floor is reached
   void stopPtBattle(bool notify);
 
   // Banners over everything: off to the next wave, and the boss comes.
   void moveAnimation(float delay, float duration);
   void bossShowAnimation(float delay, float duration);
 
+  void update(float dt) override;
+
 private:
+  void addEffect(int mapId);
+  eng::Vec waveStep() const;
+  eng::Node* banner(float seconds);
+
+  void scroll(bool toBoss);
+  void fillStrip(bool withBoss);
+  float topOf(const eng::Node& floor) const;
+
   eng::Call<void()> moveFinished_;
+  eng::Sprite* ground_ = nullptr;
+  eng::Weak<eng::Node> sky_; // moves along above the formations
+
+  eng::Node* strip_ = nullptr; // of tower floors
+  eng::Ref<eng::Frame> floor_, bossFloor_;
+  eng::Weak<eng::Node> boss_; // his floor, while it is on the strip
+  bool toBoss_ = false;
 };

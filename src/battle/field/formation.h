@@ -8,8 +8,7 @@
 #include "battle/field/law.h"
 
 #include <map>
-
-class BattlePetNode;
+#include <vector>
 
 class BattleArrayNode : public eng::Node {
 public:
@@ -28,7 +27,7 @@ public:
   const std::vector<eng::Ref<BattleCardNode>>& getCardNodeList() const { return cards_; }
   BattleCardNode* getCardNodeById(const std::string& id) const; // also one that only joins in skill links
   BattleCardNode* getBossCardNode() const;                      // the first one
-  eng::Vec getCardNodeBattlePosition(const BattleCardNode& card, int count = -1) const; // in a side of so many
+  eng::Vec getCardNodeBattlePosition(const BattleCardNode& card) const;
   eng::Vec getArrCenterPosition() const;
   eng::Vec getArrBottomPosition() const;
   void shakeAction(); // the whole screen
@@ -41,10 +40,51 @@ public:
   void cardMoveAction();                  // walk
   void cardStopAction();
   void unboundAllaction();
-  void changeFormation(int count, const battle::Soldier& soldier); // moves to his place, or joins
+  void changeFormation(int count, const battle::Soldier& soldier); // one of so many moves to his place, or joins
 
   // A turn begins with an attackAction() of one of the cards. When it is to bring more than this attack, the side has
-  // to know before. The law reads on once, when the last attack of the turn is over.
-  void convergeNotify(const std::vector<battle::Attack>& attacks, BattleCardNode* target); // the target may be none
-  void skillLinkNotify(const std::vector<battle::Attack>& attacks, BattleCardNode* opener);
+  // to know before. The law reads on once, when the last attack of the turn is over with all that it brought.
+  void convergeNotify(std::vector<battle::Attack> attacks, BattleCardNode* target); // the target may be none
+  void skillLinkNotify(std::vector<battle::Attack> attacks, BattleCardNode* opener);
+
+  // What attacks tell.
+  int attackBegins(); // the number of its turn
+  void attackStruck();
+  void attackOver(int turn);
+  void dieWithTurn(BattleCardNode& card); // when it is over
+  void cardDeadNotify(BattleCardNode& card);
+  BattleCardNode* linkOpener() const { return turn_.opener.get(); } // none outside a skill link
+
+private:
+  struct Turn {
+    int number = 0, running = 0;         // attacks under way, and those that will surely follow
+    std::vector<battle::Attack> attacks; // of which the first opens it
+    size_t next = 1;
+    bool converges = false;
+    eng::Weak<BattleCardNode> target, opener; // of a converge, and of a skill link
+    std::vector<eng::Weak<BattleCardNode>> dying;
+  };
+  void converge();
+  void linkOn();
+  void linkNext();
+  void endTurn();
+
+  BattleCardNode* addCard(const BattleCardInfo& info, bool onlyLinks = false);
+  std::vector<BattleCardNode*> pictured() const; // from the last to the first
+  float height(float units) const;               // from the side's own edge of the screen
+  void selfAppearAnimation();
+  void enemyAppearAnimation();
+  eng::Action slam(BattleCardNode* card, float scale);
+  void selfAppearAnimationFinish();
+  void startPetShowAnimation(bool strengthens);
+  void petAdditionAnimation();
+  void showFinished();
+
+  BattleArrayInfo info_;
+  BattleLaw& law_;
+  std::vector<eng::Ref<BattleCardNode>> cards_;
+  std::map<std::string, BattleCardNode*> byId_;
+  int places_ = 0; // of the present layout
+  bool walks_ = false;
+  Turn turn_;
 };
