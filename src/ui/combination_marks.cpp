@@ -4,6 +4,8 @@
 #include "engine/draw/sprite.h"
 #include "support/layout.h"
 
+#include <algorithm>
+
 using namespace eng;
 
 static constexpr int gemsTag = 99;
