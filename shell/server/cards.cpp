@@ -1,7 +1,8 @@
 // The player's hero cards and pets.
 #include "shell/server/cards.h"
 
-#include "shell/server/commands.h"
+#include "shell/server/equipment.h"
+#include "shell/server/tables.h"
 #include "shell/server/teams.h"
 
 #include <algorithm>
@@ -9,107 +10,154 @@
 
 namespace server {
 
-// The value "cards" holds 17 fields for each card: its id and hero first, then these and others.
-static constexpr int width = 17, experienceField = 4, protectField = 5;
-
 std::string addCard(Player& player, const std::string& hero) {
   std::random_device random;
-  std::string id = "1" + hero;
-  for (int i = 0; i < 32; i++) id += "0123456789abcdef"[random() % 16];
-  Fields card(width, "0");
-  card[0] = id;
-  card[1] = hero;
-  card[6] = "20"; // skill points
+  Fields card(CardWidth, "0");
+  card[CardId] = "1" + hero;
+  for (int i = 0; i < 32; i++) card[CardId] += "0123456789abcdef"[random() % 16];
+  card[CardHero] = hero;
+  card[CardPoints] = "20";
+  if (const Row* row = findRow("hero_info", hero))
+    for (int i = 0; i < 4; i++)
+      if (const auto& skill = row->text("skill" + std::to_string(i + 1)); !skill.empty()) card[CardSkills + i] = skill;
   Fields cards = player.list("cards");
   cards.insert(cards.end(), card.begin(), card.end());
   player.set("cards", cards);
-  return id;
+  return card[CardId];
 }
 
 static Fields::iterator find(Fields& cards, const std::string& id) {
-  for (auto at = cards.begin(); cards.end() - at >= width; at += width)
+  for (auto at = cards.begin(); cards.end() - at >= CardWidth; at += CardWidth)
     if (*at == id) return at;
   return cards.end();
 }
 
-bool ownsCard(const Player& player, const std::string& id) {
+Fields findCard(const Player& player, const std::string& id) {
   Fields cards = player.list("cards");
-  return find(cards, id) != cards.end();
+  const auto card = find(cards, id);
+  return card == cards.end() ? Fields() : Fields(card, card + CardWidth);
 }
 
-// Takes those cards away that the player has and tells the client; the result is their number.
-static int removeCards(Call& call, Fields::const_iterator from, Fields::const_iterator to) {
-  Fields cards = call.player->list("cards"), gone = {"0", "0"};
-  for (; from != to; ++from) {
-    auto card = find(cards, *from);
-    if (card == cards.end()) continue;
-    gone.push_back(*from);
-    cards.erase(card, card + width);
-    leaveTeams(*call.player, *from);
+int cardLevel(const Fields& card) {
+  const Row& hero = *findRow("hero_info", card[CardHero]);
+  const std::string curve = "curve" + std::to_string(std::max(1, hero.number("curve")));
+  const int experience = std::stoi(card[CardExperience]);
+  int level = 1;
+  while (level < hero.number("levelLimit")) {
+    const Row* next = findRow("hero_upgrade", std::to_string(level + 1));
+    if (!next || next->number(curve) > experience) break;
+    level++;
+  }
+  return level;
+}
+
+// Single precision and whole numbers after each step, as the client shows it.
+static int priceOf(const Player& player, const Fields& card) {
+  const Row& hero = *findRow("hero_info", card[CardHero]);
+  int price = hero.number("price");
+  if (!price) {
+    const float more = std::strtof(config("Config_of_Card_Sale_Breakup", card[CardBreakthroughs]).c_str(), nullptr);
+    price = cardLevel(card) * hero.number("quality") * std::stoi(config("Factor_of_HeroPrice"));
+    price = int(float(price) * (more + 1));
+  }
+  for (auto& piece : wornBy(player, card)) price += piecePrice(piece);
+  for (int i = 0; i < 4; i++)
+    if (const Row* skill = findRow("skill_info", card[CardSkills + i])) price += skill->number("price");
+  return price;
+}
+
+// That it gives when it is devoured.
+static int experienceOf(const Player& player, const Fields& card) {
+  const Row& hero = *findRow("hero_info", card[CardHero]);
+  int experience = hero.number("devourExp");
+  if (!experience) experience = cardLevel(card) * hero.number("quality") * std::stoi(config("Factor_of_HeroUpgrade"));
+  for (auto& piece : wornBy(player, card))
+    if (const Row* item = findRow("item_info", piece[PieceItem]))
+      experience += int(item->real("rating")) * item->number("quality") * 10;
+  for (int i = 0; i < 4; i++)
+    if (const Row* skill = findRow("skill_info", card[CardSkills + i]))
+      experience = int(float(experience) + float(skill->real("rating")) * 10);
+  return experience;
+}
+
+// The request's cards from one field on that the player has, each once.
+static std::vector<Fields> cardsOf(const Call& call, std::size_t from) {
+  std::vector<Fields> cards;
+  for (std::size_t i = from; i < call.request.size(); i++)
+    if (auto card = findCard(*call.player, call.request[i]); !card.empty() && !std::ranges::count(cards, card))
+      cards.push_back(std::move(card));
+  return cards;
+}
+
+// Takes cards away with all that they wear, and tells the client.
+static void removeCards(Call& call, const std::vector<Fields>& removed) {
+  Fields cards = call.player->list("cards"), gone = {"0", "0"}, worn;
+  for (auto& card : removed) {
+    gone.push_back(card[CardId]);
+    const auto at = find(cards, card[CardId]);
+    cards.erase(at, at + CardWidth);
+    for (auto& piece : wornBy(*call.player, card)) worn.push_back(piece[PieceId]);
+    leaveTeams(*call.player, card[CardId]);
   }
   call.player->set("cards", cards);
   call.pushes.push_back({7, gone});
-  return gone.size() - 2;
+  if (!worn.empty()) removeEquipment(call, worn);
 }
 
 static Fields sell(Call& call) {
-  long long coins = 500 * removeCards(call, call.request.begin(), call.request.end());
+  const auto sold = cardsOf(call, 0);
+  long long coins = 0;
+  for (auto& card : sold) coins += priceOf(*call.player, card);
+  removeCards(call, sold);
   call.player->add("coins", coins);
   return {"0", std::to_string(coins)};
 }
 
 static Fields upgrade(Call& call) {
-  int price = 100 * (int(call.request.size()) - 1);
+  const Fields grown = findCard(*call.player, call.field(0));
+  const auto devoured = cardsOf(call, 1);
+  if (grown.empty() || devoured.empty() || std::ranges::count(devoured, grown)) return {"1"};
+  const int price =
+      std::stoi("0" + config("Factor_of_HeroQuality", findRow("hero_info", grown[CardHero])->text("quality"))) *
+      cardLevel(grown) * int(devoured.size());
+  if (!call.player->pay("coins", price)) return {"1"};
+  int experience = std::stoi(grown[CardExperience]);
+  for (auto& card : devoured) experience += experienceOf(*call.player, card);
+  removeCards(call, devoured);
   Fields cards = call.player->list("cards");
-  bool eatsItself = std::count(call.request.begin(), call.request.end(), call.field(0)) > 1;
-  if (price <= 0 || eatsItself || find(cards, call.field(0)) == cards.end() || !call.player->pay("coins", price))
-    return {"1"};
-  int eaten = removeCards(call, call.request.begin() + 1, call.request.end());
-  cards = call.player->list("cards");
-  std::string& experience = find(cards, call.field(0))[experienceField];
-  experience = std::to_string(std::atoi(experience.c_str()) + 1000 * eaten);
-  Fields answer = {"0", std::to_string(price), experience};
+  find(cards, grown[CardId])[CardExperience] = std::to_string(experience);
   call.player->set("cards", cards);
-  return answer;
+  return {"0", std::to_string(price), std::to_string(experience)};
 }
 
-// Takes the given pieces out of the player's equipment and tells the client.
-static void removeEquipment(Call& call, Fields::const_iterator from, Fields::const_iterator to) {
-  constexpr std::size_t fixed = 24, extras = 18; // three more fields for each extra attribute
-  Fields kept, gone = {"0", "0"};
-  const Fields all = call.player->list("equipment");
-  for (auto piece = all.begin(); std::size_t(all.end() - piece) >= fixed;) {
-    const auto end = piece + std::min<long>(all.end() - piece, fixed + 3 * std::stoi(piece[extras]));
-    if (std::find(from, to, *piece) == to) kept.insert(kept.end(), piece, end);
-    else gone.push_back(*piece);
-    piece = end;
-  }
-  call.player->set("equipment", kept);
-  call.pushes.push_back({8, gone});
+void tellCard(Call& call, CardChange change, const std::string& id) {
+  Fields told = {std::to_string(change), "0"};
+  const Fields card = findCard(*call.player, id);
+  told.insert(told.end(), card.begin(), card.end());
+  told.erase(told.begin() + 2 + CardProtected);
+  call.pushes.push_back({7, told});
 }
 
-// A hero's next form has the next number, whose last digit is his quality. It costs as the client's table says, too.
+// A hero's next form has the next number.
 static Fields evolve(Call& call) {
-  static const std::map<char, int> prices = {{'1', 3000}, {'2', 12000}, {'3', 50000}, {'4', 200000}};
   Fields cards = call.player->list("cards");
   auto card = find(cards, call.field(0));
-  const auto price = card == cards.end() ? prices.end() : prices.find(card[1].back());
-  if (price == prices.end() || !call.player->pay("coins", price->second)) return {"1"};
-  removeEquipment(call, call.request.begin() + 1, call.request.end());
-  card[1] = std::to_string(std::stoi(card[1]) + 1);
-  Fields changed = {"2", "0"};
-  changed.insert(changed.end(), card, card + width);
-  changed.erase(changed.begin() + 2 + protectField);
+  if (card == cards.end()) return {"1"};
+  const std::string next = std::to_string(std::stoi(card[CardHero]) + 1);
+  const Row* cost = findRow("hero_evolve", next);
+  if (!cost || !call.player->pay("coins", cost->number("coins"))) return {"1"};
+  removeEquipment(call, Fields(call.request.begin() + 1, call.request.end()));
+  card[CardHero] = next;
   call.player->set("cards", cards);
-  call.pushes.push_back({7, changed});
-  return {"0", std::to_string(price->second), "0", "0"};
+  tellCard(call, CardChanged, call.field(0));
+  return {"0", cost->text("coins"), "0", "0"};
 }
 
 static Fields protect(Call& call) {
   Fields cards = call.player->list("cards");
   auto card = find(cards, call.field(0));
   if (card == cards.end()) return {"1"};
-  card[protectField] = call.field(1);
+  card[CardProtected] = call.field(1);
   call.player->set("cards", cards);
   return {"0", call.field(1)};
 }
@@ -121,19 +169,13 @@ static Fields extendPack(Call& call) {
   return {"0", std::to_string(price), call.player->text("card-limit")};
 }
 
-// The client's table of pets has the same prices.
 static Fields buyPet(Call& call) {
-  const std::string coins = "1", diamonds = "2", pet = call.field(0);
-  static const std::map<std::string, std::pair<std::string, int>> prices = {
-      {"3001321", {coins, 20000}},  {"3002322", {diamonds, 100}}, {"3003323", {diamonds, 180}},
-      {"3004324", {diamonds, 300}}, {"3005325", {diamonds, 480}}, {"3006326", {diamonds, 680}},
-      {"3007323", {diamonds, 180}}, {"3008322", {coins, 60000}}};
-  const auto& [currency, price] = prices.at(pet);
-  if (!call.player->pay(currency == coins ? "coins" : "diamonds", price)) return {"1", currency};
+  constexpr int price = 100;
+  if (!call.player->pay("diamonds", price)) return {"1", "2"};
   Fields pets = call.player->list("pets");
-  pets.push_back(pet);
+  pets.push_back(call.field(0));
   call.player->set("pets", pets);
-  return {"0", pet, currency, std::to_string(price)};
+  return {"0", call.field(0), "2", std::to_string(price)};
 }
 
 const Commands cardCommands = {{31, sell}, {33, upgrade}, {35, evolve}, {37, protect}, {62, extendPack}, {195, buyPet}};

@@ -1,10 +1,28 @@
 #pragma once
-#include "shell/server/player.h"
+#include "shell/server/commands.h"
 
 namespace server {
 
 // Gives the player a new card of a hero; the result is its id.
 std::string addCard(Player& player, const std::string& hero);
-bool ownsCard(const Player& player, const std::string& id);
+
+// The value "cards" holds these fields for each card.
+enum CardField {
+  CardId,
+  CardHero,
+  CardOwner,
+  CardBreakthroughs,
+  CardExperience,
+  CardProtected,
+  CardPoints,
+  CardSkills,
+  CardItems = CardSkills + 4,
+  CardWidth = CardItems + 6
+};
+Fields findCard(const Player& player, const std::string& id); // none when it is not his
+int cardLevel(const Fields& card);
+
+enum CardChange { CardAdded = 1, CardChanged };
+void tellCard(Call& call, CardChange change, const std::string& id);
 
 } // namespace server

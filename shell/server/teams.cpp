@@ -33,7 +33,12 @@ void setTeam(Player& player, const std::string& team, const Fields& cards) {
 }
 
 void startTeams(Player& player, const std::string& card) {
-  for (auto& team : teams) setTeam(player, team, {card});
+  for (auto& team : teams) {
+    Fields cards = player.list("team-" + team);
+    cards.insert(cards.begin(), card);
+    cards.resize(std::min<std::size_t>(cards.size(), ownPlaces));
+    setTeam(player, team, cards);
+  }
 }
 
 void leaveTeams(Player& player, const std::string& card) {
@@ -56,7 +61,8 @@ static Fields changeHeroes(Call& call) {
   const std::string team = call.field(0);
   Fields cards(call.request.begin() + std::min<std::size_t>(1, call.request.size()), call.request.end());
   std::erase(cards, "0");
-  const bool owned = std::all_of(cards.begin(), cards.end(), [&](auto& card) { return ownsCard(*call.player, card); });
+  const bool owned =
+      std::all_of(cards.begin(), cards.end(), [&](auto& card) { return !findCard(*call.player, card).empty(); });
   if (!has(teams, team) || cards.empty() || cards.size() > ownPlaces || !owned || !differ(cards)) return {refused};
   setTeam(*call.player, team, cards);
   return after({"0", team, "0", "0"}, cards);

@@ -1,0 +1,41 @@
+#pragma once
+#include "shell/server/battle/fighter.h"
+
+namespace server::combat {
+
+// The kinds of battle that the client knows.
+enum Kind {
+  Campaign,
+  WorldBoss,
+  Tower,
+  Ladder,
+  Arena,
+  Fairyland = 6,
+  Friends,
+  Guild,
+  War,
+  NextWar,
+  LastWar,
+};
+
+struct Setup {
+  Kind kind = Campaign;
+  int stage = 0;
+  LineUp red;
+  std::vector<LineUp> blue; // one for each wave
+  double seconds = 120;     // for each wave
+  int map = 0;              // of the tower
+  double bonus = 0;         // on the score, of 1
+};
+
+struct Result {
+  bool won = false;
+  int stars = 0;        // up to 3, for heroes who have not fallen
+  long long damage = 0; // that the other side took
+  std::string record;   // for the client
+};
+
+// Fights it out. The same seed gives the same battle.
+Result fight(const Setup& setup, unsigned seed);
+
+} // namespace server::combat

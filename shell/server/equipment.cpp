@@ -1,0 +1,64 @@
+// The player's bag of equipment.
+#include "shell/server/equipment.h"
+
+#include "shell/server/cards.h"
+#include "shell/server/tables.h"
+
+#include <algorithm>
+
+namespace server {
+
+std::vector<Fields> pieces(const Player& player) {
+  std::vector<Fields> pieces;
+  const Fields& all = player.list("equipment");
+  for (auto at = all.begin(); all.end() - at >= PieceWidth; at += long(pieces.back().size()))
+    pieces.emplace_back(at, at + std::min<long>(all.end() - at, PieceWidth + 3 * std::stoi(at[PieceExtras])));
+  return pieces;
+}
+
+std::vector<Fields> wornBy(const Player& player, const Fields& card) {
+  auto worn = pieces(player);
+  std::erase_if(worn,
+                [&](auto& piece) { return std::count(card.begin() + CardItems, card.end(), piece[PieceId]) == 0; });
+  return worn;
+}
+
+int piecePrice(const Fields& piece) {
+  const Row* item = findRow("item_info", piece[PieceItem]);
+  if (!item) return 0;
+  return item->number("price") +
+         item->number("quality") * std::stoi(config("Config_of_Equipment_Sale")) * std::stoi(piece[PieceLevel]);
+}
+
+void addEquipment(Call& call, const std::string& item, int count) {
+  const Row* row = findRow("item_info", item);
+  if (!row) return;
+  Fields all = call.player->list("equipment"), told = {"1", "0"};
+  for (; count > 0; count--) {
+    call.player->add("things", 1);
+    Fields piece(PieceWidth, "0");
+    piece[PieceId] = "equip-" + std::to_string(1000 + call.player->number("things"));
+    piece[PieceItem] = item;
+    int at = PieceValues;
+    for (auto value : {"str", "agi", "int", "ap", "hp", "mp"}) {
+      piece[at] = std::to_string(row->number(value));
+      at += 2;
+    }
+    piece[PieceExtras + 1] = std::to_string(row->number("fusion"));
+    all.insert(all.end(), piece.begin(), piece.end());
+    told.insert(told.end(), {piece[PieceId], item, "0", "0", "0", "0", "0", "0"});
+  }
+  call.player->set("equipment", all);
+  call.pushes.push_back({8, told});
+}
+
+void removeEquipment(Call& call, const Fields& ids) {
+  Fields kept, gone = {"0", "0"};
+  for (auto& piece : pieces(*call.player))
+    if (std::ranges::count(ids, piece[PieceId])) gone.push_back(piece[PieceId]);
+    else kept.insert(kept.end(), piece.begin(), piece.end());
+  call.player->set("equipment", kept);
+  call.pushes.push_back({8, gone});
+}
+
+} // namespace server

@@ -1,0 +1,17 @@
+#pragma once
+#include "shell/server/commands.h"
+
+namespace server {
+
+// The value "equipment" holds at least these fields for each piece, and three more for each extra attribute.
+enum EquipmentField { PieceId, PieceItem, PieceOwner, PieceLevel, PieceValues = 6, PieceExtras = 18, PieceWidth = 24 };
+
+std::vector<Fields> pieces(const Player& player);
+std::vector<Fields> wornBy(const Player& player, const Fields& card);
+int piecePrice(const Fields& piece); // when it is sold
+
+// They tell the client, too.
+void addEquipment(Call& call, const std::string& item, int count);
+void removeEquipment(Call& call, const Fields& ids);
+
+} // namespace server

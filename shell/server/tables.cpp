@@ -1,0 +1,61 @@
+#include "shell/server/tables.h"
+
+#include <fstream>
+#include <mutex>
+#include <sstream>
+#include <stdexcept>
+
+namespace server {
+
+Fields split(const std::string& text, char separator) {
+  Fields pieces;
+  std::istringstream in(text);
+  for (std::string piece; std::getline(in, piece, separator);) pieces.push_back(piece);
+  return pieces;
+}
+
+static Table read(const std::string& name) {
+  std::ifstream in(std::string(TABLES) + "/" + name + ".tsv");
+  if (!in) throw std::runtime_error("there is no table " + name);
+  Table table;
+  Fields columns;
+  std::string line;
+  for (int number = 0; std::getline(in, line);) {
+    if (line.empty() || line[0] == '#') continue;
+    Fields cells = split(line, '\t');
+    if (number++ == 0) columns = cells;
+    if (number <= 2) continue; // the second line is meant for the client
+    cells.resize(columns.size());
+    std::map<std::string, std::string> row;
+    for (std::size_t i = 0; i < columns.size(); i++) row[columns[i]] = cells[i];
+    table.try_emplace(cells[0], std::move(row));
+  }
+  return table;
+}
+
+const Table& table(const std::string& name) {
+  static std::mutex lock;
+  static std::map<std::string, Table> tables;
+  std::lock_guard guard(lock);
+  auto found = tables.find(name);
+  return found == tables.end() ? tables.emplace(name, read(name)).first->second : found->second;
+}
+
+const Row* findRow(const std::string& name, const std::string& key) {
+  const Table& rows = table(name);
+  auto found = rows.find(key);
+  return found == rows.end() ? nullptr : &found->second;
+}
+
+std::string config(const std::string& key, const std::string& entry) {
+  const Row* row = findRow("base_config", key);
+  if (!row) return "";
+  const std::string& value = row->text("value");
+  if (entry.empty()) return value;
+  const std::string name = "'" + entry + "':'"; // {'1':'10','2':'15'}
+  const auto from = value.find(name);
+  if (from == value.npos) return "";
+  return value.substr(from + name.size(), value.find('\'', from + name.size()) - from - name.size());
+}
+
+} // namespace server

@@ -1,0 +1,189 @@
+#include "battle/record/frames.h"
+#include "places.h"
+#include "shell/server/battle/fight.h"
+#include "shell/server/battle/line_ups.h"
+
+#include <algorithm>
+#include <gmock/gmock.h>
+#include <set>
+
+using server::Fields;
+using server::Player;
+
+namespace {
+
+// Follows a record as a client does, and says what could not be shown.
+class Follower {
+public:
+  // What has come up: events, kinds of turns and effects.
+  std::map<std::string, int> seen;
+  bool won = false;
+
+  void follow(std::string_view record) {
+    while (auto frame = battle::takeFrame(record)) {
+      auto event = frame->event();
+      ASSERT_TRUE(event) << frame->name;
+      ASSERT_TRUE(event->IsInitialized()) << event->InitializationErrorString();
+      ASSERT_FALSE(over_) << "something follows the end";
+      seen[std::string(frame->name)]++;
+      if (auto* round = dynamic_cast<battle::RoundEvent*>(event.get())) start(*round);
+      if (auto* turn = dynamic_cast<battle::TurnEvent*>(event.get())) play(*turn);
+      if (auto* change = dynamic_cast<battle::CampChangedEvent*>(event.get())) rearrange(*change);
+      if (auto* end = dynamic_cast<battle::UnboundEvent*>(event.get())) expect(end->color(), end->target_id());
+      if (auto* end = dynamic_cast<battle::RetransformBody*>(event.get())) expect(end->color(), end->target_id());
+      if (auto* end = dynamic_cast<battle::FinishedEvent*>(event.get())) finish(*end);
+      if (!dynamic_cast<battle::InitEvent*>(event.get()) && !over_) checkPlaces(event->DebugString());
+    }
+    EXPECT_TRUE(over_);
+  }
+
+private:
+  using Side = std::map<std::string, int>; // places by id
+
+  template <class Soldiers> static Side sideOf(const Soldiers& soldiers) {
+    Side side;
+    for (auto& soldier : soldiers) {
+      EXPECT_TRUE(side.emplace(soldier.id(), soldier.position()).second);
+      EXPECT_GT(soldier.hp_rate(), 0);
+      EXPECT_LE(soldier.hp_rate(), 1);
+    }
+    return side;
+  }
+  void expect(int side, const std::string& id) { EXPECT_TRUE(sides_[side].contains(id)) << side << " " << id; }
+
+  void start(const battle::RoundEvent& round) {
+    const Side red = sideOf(round.red_soldier());
+    EXPECT_TRUE(sides_[0].empty() || red == sides_[0]);
+    sides_[0] = red;
+    sides_[1] = sideOf(round.blue_soldier());
+    for (auto* chain : {&round.red_chain_soldier(), &round.blue_chain_soldier()})
+      for (auto& soldier : *chain) links_.insert(soldier.id());
+    seen["pet"] += round.red_pet_size();
+  }
+
+  void play(const battle::TurnEvent& turn) {
+    seen["turn " + std::to_string(turn.kind())]++;
+    ASSERT_GT(turn.attack_size(), 0);
+    if (turn.kind() == 1) expect(turn.gank_target_color(), turn.gank_target());
+    std::set<std::pair<int, std::string>> dead;
+    for (auto& attack : turn.attack()) {
+      if (!links_.contains(attack.attacker().id())) expect(attack.attacker().color(), attack.attacker().id());
+      EXPECT_GT(attack.target_size(), 0) << turn.DebugString();
+      for (auto& target : attack.target()) {
+        expect(target.color(), target.id());
+        const std::pair key(target.color(), target.id());
+        EXPECT_FALSE(dead.contains(key)) << "struck after its death";
+        EXPECT_EQ(target.has_die(), target.hp_rate() == 0);
+        if (target.has_die()) dead.insert(key);
+        for (auto [name, present] : {std::pair{"die", target.has_die()},
+                                     {"dodge", target.has_dodge()},
+                                     {"critical", target.has_crit()},
+                                     {"rebound", target.has_rebound()},
+                                     {"transform", target.has_transform()},
+                                     {"crazy", target.has_crazy()},
+                                     {"jump", target.has_jump()},
+                                     {"hurt", target.has_hurt()}})
+          seen[name] += present;
+        for (auto& attribute : target.attr()) seen[attribute.kind() == 1 ? "healing" : "buff"]++;
+        for (auto& bound : target.bound()) seen[bound.hit() ? "bound " + std::to_string(bound.kind()) : "resisted"]++;
+      }
+    }
+    for (auto& [side, id] : dead) sides_[side].erase(id);
+    fallen_.insert(dead.begin(), dead.end());
+  }
+
+  void rearrange(const battle::CampChangedEvent& change) {
+    for (int side : {0, 1}) {
+      const Side now = sideOf(side == 0 ? change.red_soldier() : change.blue_soldier());
+      for (auto& [id, place] : sides_[side]) EXPECT_TRUE(now.contains(id));
+      for (auto& [id, place] : now)
+        if (!sides_[side].contains(id)) seen[fallen_.contains({side, id}) ? "revival" : "reserve"]++;
+      sides_[side] = now;
+    }
+  }
+
+  // The client has layouts for three to five cards.
+  void checkPlaces(const std::string& event) {
+    for (auto& side : sides_) {
+      std::set<int> places;
+      for (auto& [id, place] : side) {
+        EXPECT_GE(place, 1);
+        if (!sides_[0].empty() && !sides_[1].empty()) pending_ |= place > std::max<int>(3, int(side.size()));
+        EXPECT_TRUE(places.insert(place).second) << event;
+      }
+    }
+    // A turn may leave a gap, which the next event closes.
+    EXPECT_FALSE(pending_ && wasPending_) << event;
+    wasPending_ = std::exchange(pending_, false);
+  }
+
+  void finish(const battle::FinishedEvent& end) {
+    over_ = true;
+    won = end.result();
+    seen[won ? "victory" : "defeat"]++;
+    EXPECT_EQ(won, sides_[1].empty());
+    for (auto& record : end.record()) expect(0, record.id());
+    EXPECT_EQ(won, end.star() > 0);
+  }
+
+  Side sides_[2];
+  std::set<std::string> links_;
+  std::set<std::pair<int, std::string>> fallen_;
+  bool over_ = false, pending_ = false, wasPending_ = false;
+};
+
+Player somebody() { return Player("", server::readValues(std::filesystem::path(places::answers) / "new_player.txt")); }
+
+Fields addCards(Player& player, const Fields& heroes, const std::string& experience) {
+  Fields ids, cards = player.list("cards");
+  for (auto& hero : heroes) {
+    const auto* row = server::findRow("hero_info", hero);
+    ids.push_back("of-" + hero);
+    cards.insert(cards.end(), {ids.back(), hero, "0", "2", experience, "0", "0"});
+    for (auto skill : {"skill1", "skill2", "skill3", "skill4"})
+      cards.push_back(row->text(skill).empty() ? "0" : row->text(skill));
+    cards.resize(cards.size() + 6, "0");
+  }
+  player.set("cards", cards);
+  return ids;
+}
+
+} // namespace
+
+TEST(Battles, BringUpEverythingThatAClientShows) {
+  Player player = somebody();
+  player.set("pets", Fields{"3001321", "3005325"});
+  // Six heroes: one waits until a place is free.
+  const Fields heroes = addCards(player, {"1038133", "1019134", "1039114", "1041236", "1049225", "1006114"}, "60000");
+  player.set("skill-links", Fields{heroes[0], "card-2009331", "100111", "card-2005331", "100381", "0", "0", "0", "0"});
+  std::map<std::string, int> seen;
+  unsigned seed = 0;
+  for (auto& [stage, row] : server::table("stage_info")) {
+    auto waves = server::combat::enemies(stage);
+    if (waves.empty()) continue;
+    const server::combat::Setup setup{.stage = std::stoi(stage),
+                                      .red = server::combat::lineUp(player, heroes, {"3001321", "3005325"}),
+                                      .blue = waves};
+    for (int again = 0; again < 3; again++) {
+      Follower client;
+      client.follow(server::combat::fight(setup, ++seed).record);
+      ASSERT_FALSE(HasFailure()) << "stage " << stage;
+      for (auto& [what, count] : client.seen) seen[what] += count;
+    }
+  }
+  for (auto what : {"victory",      "defeat",  "turn 0",  "turn 1",   "turn 2",        "turn 3",    "healing",
+                    "buff",         "die",     "dodge",   "critical", "rebound",       "transform", "RetransformBody",
+                    "crazy",        "jump",    "bound 1", "bound 2",  "bound 3",       "bound 7",   "resisted",
+                    "UnboundEvent", "revival", "reserve", "pet",      "NextRoundEvent"})
+    EXPECT_GT(seen[what], 0) << what;
+}
+
+TEST(Battles, AreNeverTwiceAlikeUnlessTheyShallBe) {
+  Player player = somebody();
+  const server::combat::Setup setup{.stage = 100104,
+                                    .red = server::combat::lineUp(player, player.list("places-1"), {}),
+                                    .blue = server::combat::enemies("100104")};
+  const auto one = server::combat::fight(setup, 1).record;
+  EXPECT_EQ(server::combat::fight(setup, 1).record, one);
+  EXPECT_NE(server::combat::fight(setup, 2).record, one);
+}
