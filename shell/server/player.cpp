@@ -1,8 +1,11 @@
 #include "shell/server/player.h"
 
+#include <ctime>
+
 namespace server {
 
-Player::Player(std::filesystem::path file, Values fresh) : file_(std::move(file)), values_(std::move(fresh)) {
+Player::Player(std::filesystem::path file, Values fresh)
+    : file_(std::move(file)), fresh_(std::move(fresh)), values_(fresh_) {
   if (!std::filesystem::exists(file_)) return;
   for (auto& [name, fields] : readValues(file_)) values_[name] = fields;
 }
@@ -16,6 +19,16 @@ bool Player::pay(const std::string& name, long long amount) {
   if (number(name) < amount) return false;
   add(name, -amount);
   return true;
+}
+
+void Player::startDay() {
+  const std::time_t now = std::time(nullptr);
+  char day[16];
+  std::strftime(day, sizeof day, "%Y-%m-%d", std::localtime(&now));
+  if (text("today") == day) return;
+  for (auto& [name, fields] : fresh_)
+    if (name.starts_with("today-")) set(name, fields);
+  set("today", day);
 }
 
 void Player::save() {

@@ -21,11 +21,12 @@ public:
   // Takes an amount away; false, and nothing changes, when there is less.
   bool pay(const std::string& name, long long amount);
 
-  void save(); // when something has changed
+  void startDay(); // gives the values that begin with "today-" their first ones again, once a day
+  void save();     // when something has changed
 
 private:
   std::filesystem::path file_;
-  Values values_;
+  Values fresh_, values_;
   bool changed_ = false;
 };
 

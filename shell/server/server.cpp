@@ -113,7 +113,8 @@ Server::Impl::Impl(const Settings& settings)
   common = {{"host", {"127.0.0.1"}}, {"http-port", {std::to_string(web->port())}}, {"time", {"0"}}, {"request", {}}};
 
   Commands game = loginCommands;
-  for (auto* more : {&cardCommands, &teamCommands, &vigourCommands}) game.insert(more->begin(), more->end());
+  for (auto* more : {&campaignCommands, &cardCommands, &teamCommands, &vigourCommands})
+    game.insert(more->begin(), more->end());
   common["game-port"] = {std::to_string(open("game", settings.gamePort, game, nullptr))};
   open("distribute", settings.distributePort, exists(settings.packs) ? packCommands : Commands(), &nobody);
   open("account", settings.accountPort, accountCommands, &mails);
@@ -236,6 +237,7 @@ Fields Server::Impl::answer(Line& line, int command, Call& call) {
   bool handled = handler != line.door.commands.end();
   if (!handled && !line.door.answers.has(std::to_string(command))) throw std::runtime_error("unknown command");
   if (!line.player && command != 1) throw std::runtime_error("nobody has logged in");
+  if (line.player && &line.door == &doors.at("game")) line.player->startDay();
   return handled ? handler->second(call) : call.file(std::to_string(command));
 }
 

@@ -29,14 +29,14 @@ static Fields refill(Call& call) {
   const bool energy = call.field(0) == "1";
   const std::string name = energy ? "energy" : "vigour", kind = energy ? "1" : "0";
   const std::vector<int> prices = energy ? std::vector{10, 20, 40, 60} : std::vector{10, 10, 20, 20, 40, 60, 80};
-  const Fields& refills = call.player->list(name + "-refills");
+  const Fields& refills = call.player->list("today-" + name + "-refills");
   const int made = std::stoi(refills.at(0)), left = std::stoi(refills.at(1));
   const int price = made < int(prices.size()) ? prices[made] : 100;
   if (left <= 0) return {"3", kind};
   if (!call.player->pay("diamonds", price)) return {"1", kind};
   const std::string most = call.player->list(name).at(1);
   call.player->set(name, Fields{most, most});
-  call.player->set(name + "-refills", Fields{std::to_string(made + 1), std::to_string(left - 1)});
+  call.player->set("today-" + name + "-refills", Fields{std::to_string(made + 1), std::to_string(left - 1)});
   return {"0", kind, std::to_string(price), std::to_string(made + 1), std::to_string(left - 1)};
 }
 

@@ -6,13 +6,12 @@
 #include "ui/labels.h"
 #include "ui/sheets.h"
 
-#include <functional>
 #include <string>
 #include <vector>
 
 struct Page {
-  Page(std::string name, std::function<void(eng::Scene*)> build, double seconds = .5)
-      : name(std::move(name)), build(std::move(build)), seconds(seconds) {
+  Page(std::string name, void (*build)(eng::Scene*), double seconds = .5)
+      : name(std::move(name)), build(build), seconds(seconds) {
     all().push_back(this);
   }
   static std::vector<Page*>& all() {
@@ -20,6 +19,6 @@ struct Page {
     return pages;
   }
   const std::string name;
-  const std::function<void(eng::Scene*)> build;
+  void (*const build)(eng::Scene*);
   const double seconds; // until its picture is taken
 };

@@ -19,7 +19,7 @@ TEST_F(Play, LoadsWhatTheServerKeeps) {
   EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 100000);
   EXPECT_EQ(user->getGuideFinishStateArr().size(), 39u);
   EXPECT_EQ(vigor->getCanBuyVigorCount(), 3);
-  EXPECT_EQ(bag->getEquipPackLimit(), 35);
+  EXPECT_EQ(bag->getEquipPackLimit(), 60);
   ASSERT_FALSE(bag->getEquipInfoModelList().empty());
   for (auto& equip : bag->getEquipInfoModelList()) // as the tables say
     EXPECT_EQ(equip->getAPVal(), equip->getEquipInfo()->getAPVal()) << equip->getEquipId();
@@ -77,10 +77,17 @@ TEST_F(Play, ChangesCardsWithTheServer) {
   eng::Ref<KCardInfoModel> grown = cards->getCardInfoModelList()[0];
   const std::string devoured = cards->getCardInfoModelList()[1]->getCardId(),
                     sold = cards->getCardInfoModelList()[2]->getCardId();
+  const int cost = grown->getCardEatCost(1), price = cards->getCardInfoModelList()[2]->getCardModelTotalPrice(),
+            experience = cards->getCardInfoModelList()[1]->getCardModelTotalLickExp();
   server->protocol_33_cardStrengthen(grown->getCardId(), {devoured});
   server->protocol_31_cardSale({sold});
   EXPECT_TRUE(soon([&] {
     return !cards->getCardInfoModelFromListByCardId(devoured) && !cards->getCardInfoModelFromListByCardId(sold) &&
-           KCoinSystem::shareKCoinSystem()->getCoin() == 50000 - 100 + 500;
+           KCoinSystem::shareKCoinSystem()->getCoin() == 50000 - cost + price;
+  }));
+  KCardConnectionServer::shareKCardConnectionServer()->protocol_14_cardList();
+  EXPECT_TRUE(soon([&] {
+    auto* card = cards->getCardInfoModelFromListByCardId(grown->getCardId());
+    return card && card->getCardTotalExp() == experience;
   }));
 }

@@ -57,7 +57,7 @@ TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {
     EXPECT_EQ(client.ask(3, {"2009331"})[0], "0");
     EXPECT_EQ(client.ask(2, {"Tess; \"the\" #1"})[0], "0");
     card = client.ask(14)[2];
-    EXPECT_THAT(client.ask(31, {card, "no card"}), ElementsAre("0", "500"));
+    EXPECT_THAT(client.ask(31, {card, "no card"}), ElementsAre("0", "65"));
     EXPECT_THAT(client.read(7), ElementsAre("0", "0", card));
     EXPECT_EQ(client.ask(86, {"51"})[0], "0");
     EXPECT_THAT(client.ask(12345), ElementsAre("-1"));
@@ -70,7 +70,7 @@ TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {
   EXPECT_EQ(back[3], "Tess; \"the\" #1");
   EXPECT_EQ(client.ask(86, {"51"})[0], "1") << "a step of the guide gives something once";
   EXPECT_THAT(client.ask(14), testing::Not(testing::Contains(card)));
-  EXPECT_EQ(client.ask(10)[8], "101000");
+  EXPECT_EQ(client.ask(10)[8], "100565");
 }
 
 TEST_F(ServerTest, KeepsTeamsAndTheirPets) {
@@ -94,7 +94,7 @@ TEST_F(ServerTest, KeepsTeamsAndTheirPets) {
       {214, {"0", "4"}, {"0", "0", "4"}},
       {197, {"4", "3002322", "0"}, {"1"}}, // not the player's
       {195, {"3002322"}, {"0", "3002322", "2", "100"}},
-      {195, {"3001321"}, {"0", "3001321", "1", "20000"}},
+      {195, {"3001321"}, {"0", "3001321", "2", "100"}},
       {197, {"4", "3002322", "3001321"}, {"1"}}, // the second place is locked
       {197, {"4", "3002322", "0"}, {"0", "4", "3002322", "-1"}},
       {183, {"2", "1"}, {"0", "2", "100", "2", "1"}},
@@ -110,6 +110,67 @@ TEST_F(ServerTest, KeepsTeamsAndTheirPets) {
   EXPECT_THAT(Fields(places.begin(), places.begin() + 8), ElementsAre("0", "1", d, "0", a, "0", "0", "0"));
   EXPECT_THAT(Fields(teams.begin(), teams.begin() + 4), ElementsAre("0", "4", "4", "4"));
   EXPECT_THAT(Fields(teams.end() - 2, teams.end()), ElementsAre("3002322", "3001321"));
+}
+
+// Of the answer to a battle: everything behind the code and the size.
+static std::string recordOf(const Fields& answer) {
+  std::string record;
+  for (std::size_t i = 2; i < answer.size(); i++) record += answer[i];
+  EXPECT_EQ(answer.at(1), std::to_string(record.size()));
+  return record;
+}
+
+TEST_F(ServerTest, LeadsThroughTheCampaign) {
+  server::Server server(settings);
+  Client client(server.gamePort());
+  client.ask(1, login("somebody"));
+  const auto battle = [](std::string stage,
+                         Fields heroes = {"card-2009331", "card-2005331", "card-2001331", "card-1006113"}) {
+    heroes.resize(6, "0");
+    heroes.insert(heroes.begin(), {stage, "1"});
+    heroes.insert(heroes.end(), {"0", "-1", "1700000000", "0"});
+    return heroes;
+  };
+  const std::pair<Fields, const char*> refusals[] = {{battle("100102"), "1"},
+                                                     {battle("100100"), "1"},
+                                                     {battle("none"), "1"},
+                                                     {battle("200101"), "1"},
+                                                     {battle("100101", {"0"}), "13"},
+                                                     {battle("100101", {"card-of-somebody-else-altogether"}), "10"},
+                                                     {battle("100101", {"1000007"}), "11"},
+                                                     {{"100101"}, "13"}};
+  for (auto& [request, code] : refusals) EXPECT_THAT(client.ask(55, request), ElementsAre(code)) << request[0];
+  EXPECT_THAT(client.ask(56, {"100101", "0"}), ElementsAre("1"));
+
+  // Who has left a battle goes on with the same after the next login.
+  const std::string record = recordOf(client.ask(55, battle("100101")));
+  EXPECT_GT(record.size(), 1000u);
+  Client later(server.gamePort());
+  later.ask(1, login("somebody"));
+  EXPECT_EQ(later.ask(11)[6], "pve.100101");
+  EXPECT_EQ(recordOf(later.ask(55, battle("100101"))), record);
+
+  enum { Stars = 2, Vigour, Coins, Experience = 6, CoinsNow = 8, TotalExperience = 10, Unlocked = 19 };
+  Fields won;
+  for (int tries = 0; tries < 30 && (won.empty() || won[Stars] == "0"); tries++) {
+    if (tries > 0) client.ask(55, battle("100101"));
+    won = client.ask(56, {"100101", "0"});
+  }
+  ASSERT_NE(won[Stars], "0") << "a new player wins the first stage";
+  EXPECT_EQ(won[Vigour], "5");
+  EXPECT_EQ(won[CoinsNow], std::to_string(100000 + std::stoi(won[Coins])));
+  EXPECT_EQ(won[TotalExperience], won[Experience]);
+  EXPECT_EQ(won[Unlocked], "1");
+  EXPECT_EQ(won[Unlocked + 1], "100102");
+  Client again(server.gamePort());
+  again.ask(1, login("somebody"));
+  EXPECT_EQ(again.ask(56, {"100101", "0"}), won) << "an answer that was lost is given again";
+  EXPECT_THAT(again.ask(19), ElementsAre("0", "100102"));
+  EXPECT_THAT(again.ask(54), ElementsAre("0", "100101", won[Stars]));
+  EXPECT_EQ(again.ask(10)[8], won[CoinsNow]);
+  EXPECT_EQ(again.ask(11)[6], "0");
+  EXPECT_THAT(again.ask(234, {"100101", "5", "130035"}), ElementsAre("0", "100101", "5", "130035"));
+  EXPECT_THAT(again.ask(233), testing::Contains("130035"));
 }
 
 TEST_F(ServerTest, ChecksNamesAndLinksMailAccounts) {

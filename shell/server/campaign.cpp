@@ -1,0 +1,409 @@
+// The stages: battles, what they bring, and how far the player has come.
+#include "shell/server/battle/fight.h"
+#include "shell/server/battle/line_ups.h"
+#include "shell/server/cards.h"
+#include "shell/server/equipment.h"
+#include "shell/server/tables.h"
+
+#include <algorithm>
+#include <ctime>
+#include <random>
+
+namespace server {
+
+enum StageType { Normal = 1, Elite, Activity, Fairyland = 5 };
+enum DropType { Card = 4, Equipment, Fragment };
+static const std::string done = "0", notOpen = "1", tooManyCards = "3", tooManyPieces = "4", noVigour = "5",
+                         tooLittleLeadership = "6", noDiamonds = "7", tooFewStars = "8", noPurchaseLeft = "10",
+                         teamChanged = "10", heroGone = "11", petGone = "12", noTeam = "13", noBattleLeft = "14";
+
+static int dice(int sides) {
+  static std::random_device random;
+  return int(random() % unsigned(sides));
+}
+
+// Values that hold a number for each stage: its serial, then the number.
+static int of(const Player& player, const std::string& value, const std::string& stage, int otherwise = 0) {
+  const Fields& pairs = player.list(value);
+  for (std::size_t i = 0; i + 1 < pairs.size(); i += 2)
+    if (pairs[i] == stage) return std::stoi(pairs[i + 1]);
+  return otherwise;
+}
+static void setOf(Player& player, const std::string& value, const std::string& stage, int number) {
+  Fields pairs = player.list(value);
+  std::size_t i = 0;
+  while (i + 1 < pairs.size() && pairs[i] != stage) i += 2;
+  pairs.resize(std::max(pairs.size(), i + 2));
+  pairs[i] = stage;
+  pairs[i + 1] = std::to_string(number);
+  player.set(value, pairs);
+}
+
+// What the activities' groups of stages are called; each is open every second day, from midnight to midnight.
+static std::vector<Fields> activities() {
+  const std::time_t now = std::time(nullptr);
+  const std::tm day = *std::localtime(&now);
+  const int left = 86400 - day.tm_hour * 3600 - day.tm_min * 60 - day.tm_sec;
+  std::vector<Fields> groups;
+  for (auto& [serial, row] : table("stage_info"))
+    if (row.number("type") == Activity && serial.ends_with("00")) {
+      const bool open = (day.tm_yday + groups.size()) % 2 == 0 || day.tm_wday == 0;
+      groups.push_back({serial, std::to_string(open), std::to_string(left)});
+    }
+  return groups;
+}
+
+static Fields tellActivities(Call&) {
+  Fields answer = {done};
+  for (auto& group : activities()) answer.insert(answer.end(), group.begin(), group.end());
+  return answer;
+}
+
+static bool isOpen(const Player& player, const Row& stage) {
+  const int serial = stage.number("serial");
+  if (player.number("level") < stage.number("unlockLevel") || serial % 100 == 0) return false;
+  switch (stage.number("type")) {
+  case Normal: return serial <= player.number("stage");
+  case Elite: return serial <= player.number("challenge-stage");
+  case Activity:
+    return std::ranges::any_of(
+        activities(), [&](auto& group) { return group[1] == "1" && std::stoi(group[0]) / 100 == serial / 100; });
+  default: return false;
+  }
+}
+
+static int attemptsLeft(const Player& player, const Row& stage) {
+  return of(player, "today-attempts", stage.text("serial"), stage.number("timesLimit"));
+}
+
+// Attempts cost diamonds when the day's own are used up. The client's tables have the prices, too.
+static int priceOfAttempt(const Row& stage, int bought) {
+  if (stage.number("type") == Elite)
+    return std::stoi("0" + config("PurchaseVigor_of_EliteStage", std::to_string(std::min(bought + 1, 3))));
+  const Fields prices = split(config("PurchaseVigor_of_ActivityStage", stage.text("serial").substr(5)), '/');
+  return prices.empty() ? 0 : std::stoi(prices[std::min<std::size_t>(bought, prices.size() - 1)]);
+}
+
+// Takes what a try costs besides vigour: one of the day's, or diamonds. The result is why it cannot be.
+static std::string takeAttempt(Player& player, const Row& stage, bool paid) {
+  const std::string serial = stage.text("serial");
+  if (!stage.number("timesLimit")) return done;
+  if (const int left = attemptsLeft(player, stage); left > 0) {
+    setOf(player, "today-attempts", serial, left - 1);
+    return done;
+  }
+  const int bought = of(player, "today-purchases", serial), most = stage.number("type") == Elite ? 3 : 4;
+  if (!paid || bought >= most) return noBattleLeft;
+  if (!player.pay("diamonds", priceOfAttempt(stage, bought))) return noDiamonds;
+  setOf(player, "today-purchases", serial, bought + 1);
+  return done;
+}
+
+static std::string refusal(const Player& player, const Row* stage) {
+  if (!stage || !isOpen(player, *stage)) return notOpen;
+  if (player.list("cards").size() / CardWidth >= std::size_t(player.number("card-limit"))) return tooManyCards;
+  if (pieces(player).size() >= std::size_t(player.number("bag-limit"))) return tooManyPieces;
+  return player.number("vigour") < stage->number("vigour") ? noVigour : done;
+}
+
+// Luck.
+
+enum LuckField { LuckStage, LuckValue, LuckType, LuckThing, LuckWidth };
+
+static Fields luckOf(const Player& player, const std::string& stage) {
+  const Fields& all = player.list("stage-luck");
+  for (std::size_t i = 0; i + LuckWidth <= all.size(); i += LuckWidth)
+    if (all[i] == stage) return {all.begin() + long(i), all.begin() + long(i + LuckWidth)};
+  return {stage, "0", "0", "0"};
+}
+static void setLuck(Player& player, const Fields& luck) {
+  Fields all = player.list("stage-luck");
+  std::size_t i = 0;
+  while (i + LuckWidth <= all.size() && all[i] != luck[LuckStage]) i += LuckWidth;
+  all.resize(std::max(all.size(), i + LuckWidth));
+  std::ranges::copy(luck, all.begin() + long(i));
+  player.set("stage-luck", all);
+}
+
+// The player says which prize his luck is to bring; 0 for none.
+static Fields chooseLuck(Call& call) {
+  if (!findRow("boss_info", call.field(0))) return {"1"};
+  Fields luck = luckOf(*call.player, call.field(0));
+  luck[LuckType] = call.field(1);
+  luck[LuckThing] = call.field(2);
+  setLuck(*call.player, luck);
+  return {done, luck[LuckStage], luck[LuckType], luck[LuckThing]};
+}
+
+// Prizes. A drop is its type, thing, level, number, and 1 when luck has brought it.
+
+using Drops = std::vector<Fields>;
+
+static Drops roll(const Row& stage) {
+  const Row& boss = *findRow("boss_info", stage.text("serial"));
+  Drops possible, drops;
+  for (int i = 1; i <= 4; i++)
+    if (const std::string place = std::to_string(i); boss.number("drop" + place))
+      possible.push_back({boss.text("kind" + place), boss.text("drop" + place), "1", "1", "0"});
+  const int least = stage.number("leastDrops"), most = std::max(least, stage.number("mostDrops"));
+  for (int count = least + dice(most - least + 1); count > 0 && !possible.empty(); count--) {
+    const Fields& drop = possible[std::size_t(dice(int(possible.size())))];
+    if (drop[0] != std::to_string(Card) || dice(4) == 0) drops.push_back(drop); // cards are rare
+  }
+  return drops;
+}
+
+// The luck of a stage grows with each battle until it brings the chosen prize. The result is what was added.
+static int growLuck(Player& player, const std::string& stage, bool won, Drops& drops, bool& critical) {
+  Fields luck = luckOf(player, stage);
+  critical = won && dice(10) == 0;
+  const int added = !won ? 1 : critical ? 6 : 2;
+  int value = std::stoi(luck[LuckValue]) + added;
+  const bool card = luck[LuckType] == std::to_string(Card);
+  const Row* thing = findRow(card ? "hero_info" : "item_info", luck[LuckThing]);
+  if (won && thing && value >= thing->number("luck")) {
+    drops.push_back({luck[LuckType], luck[LuckThing], "1", "1", "1"});
+    value = 0;
+  }
+  luck[LuckValue] = std::to_string(value);
+  setLuck(player, luck);
+  return added;
+}
+
+static void give(Call& call, const Drops& drops) {
+  for (auto& drop : drops)
+    if (drop[0] == std::to_string(Card)) tellCard(call, CardAdded, addCard(*call.player, drop[1]));
+    else if (drop[0] == std::to_string(Equipment)) addEquipment(call, drop[1], std::stoi(drop[3]));
+}
+
+// Experience; the value "experience" holds the total, and where this level and the next one begin.
+static int toNextLevel(int level) { return 20 + 10 * level + level * level / 5; }
+
+struct Growth {
+  int vigour = 0, leadership = 0, cards = 0;
+};
+static Growth grow(Player& player, int experience) {
+  Growth growth;
+  Fields all = player.list("experience");
+  const long long total = std::stoll(all[0]) + experience;
+  int level = int(player.number("level"));
+  long long start = std::stoll(all[1]), next = std::stoll(all[2]);
+  for (; total >= next; next += toNextLevel(level)) {
+    start = next;
+    level++;
+    growth.leadership++;
+    growth.cards++;
+  }
+  if (growth.leadership) {
+    Fields vigour = player.list("vigour");
+    growth.vigour = std::max(0, std::stoi(vigour[1]) - std::stoi(vigour[0]));
+    vigour[0] = std::to_string(std::stoi(vigour[0]) + growth.vigour);
+    player.set("vigour", vigour);
+  }
+  player.set("level", level);
+  player.add("leadership", growth.leadership);
+  player.add("card-limit", growth.cards);
+  player.set("experience", Fields{std::to_string(total), std::to_string(start), std::to_string(next)});
+  return growth;
+}
+
+static Fields unlock(Player& player, const std::string& stage) {
+  Fields unlocked;
+  for (auto& [serial, row] : table("stage_info")) {
+    if (row.text("unlockStage") != stage) continue;
+    const std::string progress = row.number("type") == Elite ? "challenge-stage" : "stage";
+    if (std::stoi(serial) <= player.number(progress)) continue;
+    player.set(progress, serial);
+    unlocked.push_back(serial);
+  }
+  return unlocked;
+}
+
+// Books what battles on a stage have brought, and tells the client. A lost one costs nothing.
+static Fields settle(Call& call, const Row& stage, int stars, int battles, int coins, Drops drops) {
+  Player& player = *call.player;
+  const std::string serial = stage.text("serial");
+  const bool won = stars > 0;
+  int luck = 0, critical = 0;
+  for (int i = 0; i < battles; i++) {
+    bool isCritical = false;
+    luck += growLuck(player, serial, won, drops, isCritical);
+    critical += isCritical;
+  }
+  const int vigour = won ? battles * stage.number("vigour") : 0, experience = won ? battles * stage.number("exp") : 0;
+  Growth growth;
+  Fields unlocked;
+  if (won) {
+    Fields points = player.list("vigour");
+    points[0] = std::to_string(std::max(0, std::stoi(points[0]) - vigour));
+    player.set("vigour", points);
+    player.add("coins", coins);
+    growth = grow(player, experience);
+    unlocked = unlock(player, serial);
+    if (stars > of(player, "stage-stars", serial)) setOf(player, "stage-stars", serial, stars);
+    give(call, drops);
+  } else {
+    coins = 0;
+    drops.clear();
+  }
+  const auto text = [](long long number) { return std::to_string(number); };
+  const Fields& total = player.list("experience");
+  Fields answer = {done,
+                   "0", // revived
+                   text(stars),
+                   text(vigour),
+                   text(coins),
+                   "1",
+                   text(experience),
+                   "1",
+                   player.text("coins"),
+                   player.text("level"),
+                   total[0],
+                   total[1],
+                   total[2],
+                   text(growth.vigour),
+                   text(growth.leadership),
+                   "0", // more friends
+                   text(growth.cards),
+                   "0", // more equipment
+                   text(attemptsLeft(player, stage)),
+                   text(std::ssize(unlocked))};
+  answer.insert(answer.end(), unlocked.begin(), unlocked.end());
+  answer.insert(answer.end(), {luckOf(player, serial)[LuckValue], text(luck), text(critical)});
+  for (auto& drop : drops) answer.insert(answer.end(), drop.begin(), drop.end());
+  return answer;
+}
+
+// Battles. The one that is fought stands in "battle": its stage, stars, coins and drops; its record in "battle-record".
+
+static Fields inPieces(const std::string& record) {
+  Fields pieces = {std::to_string(record.size())};
+  for (std::size_t i = 0; i < record.size(); i += 255) pieces.push_back(record.substr(i, 255));
+  return pieces;
+}
+
+static std::string hex(const std::string& bytes) {
+  std::string text;
+  for (unsigned char byte : bytes) text += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
+  return text;
+}
+static std::string unhex(const std::string& text) {
+  std::string bytes;
+  for (std::size_t i = 0; i + 1 < text.size(); i += 2) bytes += char(std::stoi(text.substr(i, 2), nullptr, 16));
+  return bytes;
+}
+
+// Enemies drop the prizes before the player's eyes: the boss the first one, the others coins. The result is how many.
+static int hide(const Drops& drops, int coins, std::vector<combat::LineUp>& waves) {
+  int hidden = 0;
+  std::size_t next = 0;
+  for (auto wave = waves.rbegin(); wave != waves.rend(); ++wave)
+    for (auto fighter = wave->cards.rbegin(); fighter != wave->cards.rend(); ++fighter)
+      if (next < drops.size()) fighter->award = std::stoi(drops[next++][0]);
+      else if (dice(3) == 0) hidden += fighter->award = std::max(20, coins / 20);
+  return hidden;
+}
+
+// The request is the stage, the team, six places, the pets, the time, and 1 to pay for one more try.
+static Fields start(Call& call) {
+  constexpr std::size_t firstHero = 2, firstPet = 8, atEnd = 2;
+  Player& player = *call.player;
+  const std::string serial = call.field(0);
+  if (player.number("battle-goes-on") && player.text("battle") == serial) {
+    player.set("battle-goes-on", "0");
+    Fields answer = inPieces(unhex(player.text("battle-record")));
+    answer.insert(answer.begin(), done);
+    return answer;
+  }
+  const Row* stage = findRow("stage_info", serial);
+  if (auto why = refusal(player, stage); why != done) return {why};
+  if (call.request.size() < firstPet + atEnd) return {noTeam};
+
+  Fields heroes(call.request.begin() + firstHero, call.request.begin() + firstPet);
+  Fields pets(call.request.begin() + firstPet, call.request.end() - atEnd);
+  std::erase(heroes, "0");
+  std::erase_if(pets, [](auto& pet) { return pet == "0" || pet == "-1"; });
+  int leadership = 0;
+  for (auto& hero : heroes) {
+    const Fields card = findCard(player, hero);
+    if (card.empty()) return {hero.starts_with("card") || hero.size() > 20 ? teamChanged : heroGone};
+    if (std::ranges::count(heroes, hero) > 1) return {teamChanged};
+    leadership += findRow("hero_info", card[CardHero])->number("leadership") +
+                  std::stoi("0" + config("Breakup_Add_Imperium", card[CardBreakthroughs]));
+  }
+  if (heroes.empty()) return {noTeam};
+  if (leadership > player.number("leadership")) return {tooLittleLeadership};
+  for (auto& pet : pets)
+    if (!std::ranges::count(player.list("pets"), pet)) return {petGone};
+  if (auto why = takeAttempt(player, *stage, call.request.back() == "1"); why != done) return {why};
+
+  combat::Setup setup{.stage = stage->number("serial"),
+                      .red = combat::lineUp(player, heroes, pets),
+                      .blue = combat::enemies(serial),
+                      .seconds = std::stod("0" + config("Battle_Time_limit", "stage"))};
+  const Drops drops = roll(*stage);
+  const int coins = stage->number("coins") + hide(drops, stage->number("coins"), setup.blue);
+  const auto result = combat::fight(setup, std::random_device()());
+  Fields kept = {serial, std::to_string(result.stars), std::to_string(coins)};
+  for (auto& drop : drops) kept.insert(kept.end(), drop.begin(), drop.end());
+  player.set("battle", kept);
+  player.set("battle-record", hex(result.record));
+  Fields answer = inPieces(result.record);
+  answer.insert(answer.begin(), done);
+  return answer;
+}
+
+// The request is the stage and the time. Who asks again because the answer was lost hears the same.
+static Fields finish(Call& call) {
+  Player& player = *call.player;
+  const Fields battle = player.list("battle");
+  const Row* stage = findRow("stage_info", call.field(0));
+  if (!stage || battle.empty() || battle[0] != call.field(0)) {
+    const Fields& last = player.list("last-settlement");
+    return !last.empty() && last[0] == call.field(0) ? Fields(last.begin() + 1, last.end()) : Fields{"1"};
+  }
+  Drops drops;
+  for (std::size_t i = 3; i + 5 <= battle.size(); i += 5)
+    drops.emplace_back(battle.begin() + long(i), battle.begin() + long(i) + 5);
+  Fields answer = settle(call, *stage, std::stoi(battle[1]), 1, std::stoi(battle[2]), drops);
+  player.set("battle", Fields());
+  player.set("battle-record", Fields());
+  Fields last = answer;
+  last.insert(last.begin(), call.field(0));
+  player.set("last-settlement", last);
+  return answer;
+}
+
+// Wins a stage several times without a fight. The request is the stage, how often, and 1 to pay for more tries.
+static Fields sweep(Call& call) {
+  Player& player = *call.player;
+  const Row* stage = findRow("stage_info", call.field(0));
+  if (auto why = refusal(player, stage); why != done) return {why};
+  const int count = std::clamp(std::atoi(call.field(1).c_str()), 1, 100);
+  if (player.number("level") < std::stoi("0" + config("Config_of_QuickFighting", "limit_grade"))) return {notOpen};
+  if (of(player, "stage-stars", call.field(0)) < std::stoi("0" + config("Config_of_QuickFighting", "limit_stars")))
+    return {tooFewStars};
+  if (player.number("vigour") < count * stage->number("vigour")) return {noVigour};
+  Drops drops;
+  Player after = player; // all or nothing
+  for (int i = 0; i < count; i++) {
+    if (auto why = takeAttempt(after, *stage, call.field(2) == "1"); why != done)
+      return {why == noBattleLeft ? noPurchaseLeft : why};
+    for (auto& drop : roll(*stage)) drops.push_back(drop);
+  }
+  player = after;
+  return settle(call, *stage, 3, count, count * stage->number("coins"), drops);
+}
+
+// The player's state tells after each login of a battle that he has left.
+static Fields tellState(Call& call) {
+  const bool left = !call.player->list("battle").empty();
+  call.player->set("battle-goes-on", left ? "1" : "0");
+  call.player->set("battle-left", left ? "pve." + call.player->text("battle") : "0");
+  return call.file("11");
+}
+
+const Commands campaignCommands = {{11, tellState}, {21, tellActivities}, {55, start},
+                                   {56, finish},    {58, sweep},          {234, chooseLuck}};
+
+} // namespace server
