@@ -169,13 +169,19 @@ static Fields extendPack(Call& call) {
   return {"0", std::to_string(price), call.player->text("card-limit")};
 }
 
+// The client's table of pets has the same prices.
 static Fields buyPet(Call& call) {
-  constexpr int price = 100;
-  if (!call.player->pay("diamonds", price)) return {"1", "2"};
+  const std::string coins = "1", diamonds = "2", pet = call.field(0);
+  static const std::map<std::string, std::pair<std::string, int>> prices = {
+      {"3001321", {coins, 20000}},  {"3002322", {diamonds, 100}}, {"3003323", {diamonds, 180}},
+      {"3004324", {diamonds, 300}}, {"3005325", {diamonds, 480}}, {"3006326", {diamonds, 680}},
+      {"3007323", {diamonds, 180}}, {"3008322", {coins, 60000}}};
+  const auto& [currency, price] = prices.at(pet);
+  if (!call.player->pay(currency == coins ? "coins" : "diamonds", price)) return {"1", currency};
   Fields pets = call.player->list("pets");
-  pets.push_back(call.field(0));
+  pets.push_back(pet);
   call.player->set("pets", pets);
-  return {"0", call.field(0), "2", std::to_string(price)};
+  return {"0", pet, currency, std::to_string(price)};
 }
 
 const Commands cardCommands = {{31, sell}, {33, upgrade}, {35, evolve}, {37, protect}, {62, extendPack}, {195, buyPet}};

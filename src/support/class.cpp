@@ -7,8 +7,8 @@ static auto& classMap() { // ready for registrations before main()
   return map;
 }
 
-const Class* Class::add(std::string_view name, Factory factory) {
-  return &classMap().try_emplace(std::string(name), Class(name, factory)).first->second;
+const Class* Class::Register(std::string_view name, Factory factory) {
+  return &classMap().try_emplace(std::string(name), Class(name, std::move(factory))).first->second;
 }
 
 const Class* Class::forName(std::string_view name) {

@@ -2,14 +2,17 @@
 // Makes objects by the name of their class.
 #include "engine/core/object.h"
 
+#include <functional>
 #include <string>
 #include <string_view>
 
 class Class {
 public:
+  using Factory = std::function<eng::Ref<eng::Object>()>;
   // The first registration of a name stays.
+  static const Class* Register(std::string_view name, Factory factory);
   template <class T> static const Class* Register(std::string_view name) {
-    return add(name, [] { return eng::Ref<eng::Object>(eng::construct<T>()); });
+    return Register(name, [] { return eng::Ref<eng::Object>(eng::construct<T>()); });
   }
   static const Class* forName(std::string_view name); // none when nobody registered it
 
@@ -17,9 +20,7 @@ public:
   const std::string& getName() const { return name_; }
 
 private:
-  using Factory = eng::Ref<eng::Object> (*)();
-  Class(std::string_view name, Factory factory) : factory_(factory), name_(name) {}
-  static const Class* add(std::string_view name, Factory factory);
+  Class(std::string_view name, Factory factory) : factory_(std::move(factory)), name_(name) {}
 
   Factory factory_;
   std::string name_;

@@ -4,6 +4,7 @@
 #include "engine/io/files.h"
 #include "places.h"
 
+#include <filesystem>
 #include <gmock/gmock.h>
 
 using namespace eng;
@@ -172,6 +173,24 @@ TEST_F(EffectSteps, FlyAndLinger) {
   EXPECT_NEAR(picture->getFrames()->at().y, 15, .01);
   rig.step(.05, 6);
   EXPECT_EQ(picture->getFrames()->opacity(), 0);
+}
+
+// All particles of the package lie in one sheet.
+TEST_F(EffectSteps, AreDrawnTogether) {
+  int shown = 0;
+  for (auto& file : std::filesystem::directory_iterator(std::string(places::package) + "/iphone")) {
+    const auto name = file.path().filename().string();
+    if (shown == 300 || !name.ends_with(".plist") || !files::readList(name).dict()->get("rate")) continue;
+    YParticleShow::create(name, {}, 1)->startActionIn(host);
+    ++shown;
+  }
+  rig.step(.1, 3);
+  Painter painter;
+  painter.begin();
+  host->visit(painter);
+  painter.end();
+  EXPECT_EQ(shown, 300);
+  EXPECT_EQ(painter.calls(), 1);
 }
 
 // Whatever happens to the host, nothing starts behind it and nothing stays.

@@ -3,7 +3,7 @@
 
 using namespace eng;
 
-static void show(Scene* scene) {
+static void showButtons(Scene* scene) {
   float y = 430;
   auto row = [&](const char* name, auto make) {
     put(scene, text(name, D(9)), {.at = DP(38, y)});
@@ -35,4 +35,4 @@ static void show(Scene* scene) {
   tab->setTouchState(Selected);
   put(scene, captioned("A wide button across the whole page", DS(280, 40)), {.at = DP(160, 40)});
 }
-static Page page("buttons", show);
+static Page page("buttons", showButtons);

@@ -6,12 +6,13 @@
 #include "ui/labels.h"
 #include "ui/sheets.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
 struct Page {
-  Page(std::string name, void (*build)(eng::Scene*), double seconds = .5)
-      : name(std::move(name)), build(build), seconds(seconds) {
+  Page(std::string name, std::function<void(eng::Scene*)> build, double seconds = .5)
+      : name(std::move(name)), build(std::move(build)), seconds(seconds) {
     all().push_back(this);
   }
   static std::vector<Page*>& all() {
@@ -19,6 +20,6 @@ struct Page {
     return pages;
   }
   const std::string name;
-  void (*const build)(eng::Scene*);
+  const std::function<void(eng::Scene*)> build;
   const double seconds; // until its picture is taken
 };

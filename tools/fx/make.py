@@ -9,10 +9,12 @@ import hashlib
 import json
 import pathlib
 import sys
+import tempfile
 
 sys.dont_write_bytecode = True
 
 HERE = pathlib.Path(__file__).resolve().parent
+SHEETS = HERE.with_name("art") / "sheets.py"
 ASSETS = HERE.parents[1] / "assets"
 SIZES = {"iphone": 1, "iphonehd": 2}
 
@@ -27,8 +29,10 @@ def write(path, data):
 
 
 def make_particles(out):
+    sys.path.append(str(SHEETS.parent))
     import particles
     import pictures
+    import sheets
     made = []
     for size, scale in SIZES.items():
         for row in particles.table(ASSETS / "particles"):
@@ -38,10 +42,13 @@ def make_particles(out):
             except (KeyError, ValueError) as problem:
                 raise SystemExit(f"particles.tsv, {row['file']}: {problem} is not known")
             write(out / made[-1], particles.property_list(values).encode())
-        for shape in pictures.ALL:
-            made.append(f"{size}/particle_resources/{shape.__name__}.png")
-            (out / made[-1]).parent.mkdir(parents=True, exist_ok=True)
-            pictures.draw(shape, 48 * scale).write_to_png(out / made[-1])
+        # All in one sheet, so that different effects go out in one drawing call.
+        with tempfile.TemporaryDirectory() as drawn:
+            files = {f"particle_resources/{shape.__name__}.png": f"{drawn}/{shape.__name__}.png" for shape in pictures.ALL}
+            for shape, file in zip(pictures.ALL, files.values()):
+                pictures.draw(shape, 48 * scale).write_to_png(file)
+            made += [f"{size}/{particles.SHEET}", f"{size}/{particles.SHEET}".replace(".plist", ".png")]
+            sheets.pack(out / made[-1], [out / made[-2]], files)
     return made
 
 
@@ -54,7 +61,7 @@ def make_sound(out, name, recipe):
 def jobs(out):
     """Everything to make: name -> (digest of what it is made from, function, arguments)."""
     source = ASSETS / "particles"
-    found = {"particles": (digest(*sorted(source.iterdir()), HERE / "particles.py", HERE / "pictures.py"), make_particles, (out,))}
+    found = {"particles": (digest(*sorted(source.iterdir()), HERE / "particles.py", HERE / "pictures.py", SHEETS), make_particles, (out,))}
     tools = digest(*(HERE / tool for tool in ("synth.py", "sounds.py", "music.py")), ASSETS / "sounds/tunes.toml")
     for line in (ASSETS / "sounds/sounds.tsv").read_text().splitlines()[1:]:
         name, recipe, _ = line.split("\t")

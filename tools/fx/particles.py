@@ -3,6 +3,7 @@ import csv
 import functools
 import tomllib
 
+SHEET = "particle_resources/shapes.plist"
 BURST = 0.15  # the part of a burst's time in which its particles are born
 
 
@@ -39,7 +40,7 @@ def settings(row, folder, scale):
     size, spin, area, alpha = look["size"], look.get("spin", [0, 0]), look.get("area", [0, 0]), look["alpha"]
     drift, way = look.get("drift", [0, 0]), look.get("way", 0)
     return {
-        "picture": f"particle_resources/{look['picture']}.png",
+        "picture": f"particle_resources/{look['picture']}.png", "sheet": SHEET,
         "seconds": round(seconds, 3), "rate": round(rate, 1), "most": count if burst else round(count * 1.25) + 1,
         "life": round(life, 3), "lifeVar": 0 if count < 3 else round(life * 0.15, 3),
         "angle": look.get("angle", 0), "angleVar": look.get("spread", 0),

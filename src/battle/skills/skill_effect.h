@@ -1,19 +1,21 @@
 #pragma once
-// What a skill shows. Each has a class of its own, registered by the name "YSKill_" and its effect's name.
+// What a skill, an attack or a state shows, made by its name:
+//   YSkillEffectDefine::named("0106")->getShowEffect(from, to)->startActionIn(node);
 #include "effects/steps.h"
-#include "support/class.h"
+
+#include <string_view>
 
 class YSkillEffectDefine : public eng::Object {
 public:
+  static eng::Ref<YSkillEffectDefine> named(std::string_view effect); // none for an unknown name
+  static std::vector<std::string_view> names();                       // of all effects
+
   // Trees of steps, new ones each time, for whoever starts them: what leaves one point for the other, and what happens
-  // there when it has arrived. Either may be none.
+  // there when it has arrived. The second may be none.
   virtual EffectStep getShowEffect(const eng::Vec& /*from*/, const eng::Vec& /*to*/) { return nullptr; }
   virtual EffectStep getArriveEffect(const eng::Vec& /*from*/, const eng::Vec& /*to*/) { return nullptr; }
 
-  // By the effect's name in the skill's row; none when there is no such class.
-  static eng::Ref<YSkillEffectDefine> named(std::string_view effect) {
-    const Class* found = Class::forName("YSKill_" + std::string(effect));
-    auto made = found ? found->newInstance() : nullptr;
-    return eng::as<YSkillEffectDefine>(made);
-  }
+  // The turn that points a picture drawn upwards from one place to another: 90 to the right, 270 to the left.
+  static float getDoublePointRotation(eng::Vec from, eng::Vec to);
+  static float getDoublePointLength(eng::Vec from, eng::Vec to);
 };

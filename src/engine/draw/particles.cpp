@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <optional>
 
 namespace eng {
 
@@ -17,7 +18,8 @@ struct Spread { // a value and how far births may lie from it
 };
 
 struct Particles::Look {
-  std::string picture;
+  std::string picture, sheet;
+  std::optional<Sheet> held;
   Ref<Frame> frame;
   float seconds = -1, rate = 30;
   int most = 200;
@@ -50,6 +52,8 @@ void readColor(Dict& file, const std::string& name, Spread (&color)[4]) {
 std::shared_ptr<Particles::Look> readLook(Dict& file) {
   auto look = std::make_shared<Particles::Look>();
   look->picture = file.get("picture").string();
+  look->sheet = file.get("sheet").string();
+  if (!look->sheet.empty()) look->held.emplace(look->sheet);
   look->seconds = number(file.get("seconds"), -1);
   look->rate = std::max(0.f, number(file.get("rate"), 30));
   look->most = int(std::clamp(number(file.get("most"), 200), 0.f, float(mostParticles)));
@@ -168,28 +172,29 @@ void Particles::advanceAll(float dt) {
 }
 
 // Living particles stay behind when the emitter travels through the world or through its parent: its way is taken off
-// their places, in the emitter's own turned and scaled frame.
-void Particles::follow() {
+// their places, in the emitter's own turned and scaled frame. Gives this way.
+Vec Particles::follow() {
   auto& s = *swarm_;
   if (places == Places::Grouped) {
     s.placed = false;
-    return;
+    return {};
   }
   Transform outer = places == Places::Free ? toWorld() : toParent();
   Vec now = outer(Vec{}), way = now - s.last;
   bool travelled = s.placed && way != Vec{};
   s.last = now;
   s.placed = true;
-  if (!travelled || !outer.invertible()) return;
+  if (!travelled || !outer.invertible()) return {};
   outer.tx = outer.ty = 0;
   way = outer.inverse()(way);
   for (int i = 0; i < s.count; ++i) s[Swarm::X][i] -= way.x;
   for (int i = 0; i < s.count; ++i) s[Swarm::Y][i] -= way.y;
+  return way;
 }
 
 void Particles::advance(float dt) {
   auto& s = *swarm_;
-  follow();
+  const Vec way = follow();
 
   float* age = s[Swarm::Age];
   float* perLife = s[Swarm::PerLife];
@@ -215,16 +220,18 @@ void Particles::advance(float dt) {
     y[i] += speedY[i] * dt;
   }
 
-  emit(dt);
+  emit(dt, way);
   if (s.over && s.count == 0 && autoRemove) remove();
 }
 
-void Particles::emit(float dt) {
+// Each particle is born at its moment within the frame, where the emitter then was.
+void Particles::emit(float dt, Vec way) {
   auto& s = *swarm_;
   if (s.over) return;
   double left = seconds < 0 ? dt : std::min(double(dt), double(seconds) - s.elapsed);
   s.elapsed += dt;
   s.over = seconds >= 0 && s.elapsed >= seconds;
+  const double owed = s.due;
   s.due += std::max(0., left) * look_->rate;
   int births = int(std::min(s.due, double(s.most - s.count)));
   s.due = std::min(s.due - births, 1.); // those without room are never born
@@ -234,20 +241,23 @@ void Particles::emit(float dt) {
     s[field][i] = from;
     s[by][i] = to - from;
   };
-  for (; births > 0; --births) {
+  for (int birth = 1; birth <= births; ++birth) {
+    const float since = std::max(0.f, dt - float((birth - owed) / look.rate)), back = dt > 0 ? since / dt : 0;
     float lives = Spread{life, lifeVar}.pick();
-    if (lives <= 0) continue;
+    if (lives <= since) continue;
     int i = s.count++;
     float angle = look.angle.pick() * float(M_PI / 180), fast = Spread{speed, speedVar}.pick();
-    s[Swarm::X][i] = Spread{0, look.areaX}.pick();
-    s[Swarm::Y][i] = Spread{0, look.areaY}.pick();
-    s[Swarm::SpeedX][i] = fast * std::sin(angle);
-    s[Swarm::SpeedY][i] = fast * std::cos(angle);
-    s[Swarm::PullX][i] = look.pullX.pick();
-    s[Swarm::PullY][i] = look.pullY.pick();
+    const float pullX = look.pullX.pick(), pullY = look.pullY.pick();
+    const float speedX = fast * std::sin(angle) + pullX * since, speedY = fast * std::cos(angle) + pullY * since;
+    s[Swarm::X][i] = Spread{0, look.areaX}.pick() + speedX * since - way.x * back;
+    s[Swarm::Y][i] = Spread{0, look.areaY}.pick() + speedY * since - way.y * back;
+    s[Swarm::SpeedX][i] = speedX;
+    s[Swarm::SpeedY][i] = speedY;
+    s[Swarm::PullX][i] = pullX;
+    s[Swarm::PullY][i] = pullY;
     s[Swarm::Outward][i] = look.outward.pick();
     s[Swarm::Swirl][i] = look.swirl.pick();
-    s[Swarm::Age][i] = 0;
+    s[Swarm::Age][i] = since / lives;
     s[Swarm::PerLife][i] = 1 / lives;
     float size = look.startSize.value < 0 && look.frame ? look.frame->full.w : look.startSize.pick();
     size = std::max(0.f, size);
@@ -318,6 +328,7 @@ Ref<Particles> particles(std::string_view file) {
     found = looks().emplace(file, readLook(*list.dict())).first;
   }
   auto& look = found->second;
+  if (!look->frame && look->held) look->frame = findFrame(look->picture, look->sheet);
   if (!look->frame) look->frame = findPicture(look->picture); // its sheet may come later than the file
   if (!look->frame) log("draw", Warning, "%s has no picture %s", file, look->picture);
   return make<Particles>(look);

@@ -33,8 +33,8 @@ protected:
 private:
   struct Swarm;
   void advance(float dt);
-  void follow();
-  void emit(float dt);
+  Vec follow();
+  void emit(float dt, Vec way);
   void leaveList();
 
   std::shared_ptr<const Look> look_;

@@ -39,7 +39,7 @@ protected:
 };
 
 TEST_F(Systems, AreBornAndDieOnStageOnly) {
-  auto burst = system({{"seconds", "0.2"}, {"rate", "1000"}, {"most", "15"}, {"life", "0.35"}});
+  auto burst = system({{"seconds", "0.2"}, {"rate", "1000"}, {"most", "15"}, {"life", "0.45"}});
   step(0.1f, 3);
   EXPECT_EQ(burst->living(), 0); // nothing happens off stage
   top->add(burst);
@@ -112,7 +112,7 @@ TEST_F(Systems, StayWhereTheirPlacesSay) {
 }
 
 TEST_F(Systems, FollowTheirHoldersTurnAndScaleInFlight) {
-  auto one = system({{"rate", "1000"},
+  auto one = system({{"rate", "1000000"},
                      {"most", "1"},
                      {"life", "9"},
                      {"speed", "10"},
@@ -123,12 +123,60 @@ TEST_F(Systems, FollowTheirHoldersTurnAndScaleInFlight) {
   top->add(holder);
   holder->setAt({10.5f, 10.5f});
   holder->add(one);
-  step(0.1f, 6); // born in the first, then half a second to the right
+  step(0.1f, 5); // half a second to the right
   EXPECT_EQ(drawn(top.get(), 32, 32)[31 - 10].find('w'), 15u);
   holder->setScale(3);
   EXPECT_EQ(drawn(top.get(), 32, 32)[31 - 10].find('w'), 24u); // three times as far, and three times as large
   holder->setTurn(-90);
   EXPECT_EQ(drawn(top.get(), 32, 32)[31 - 25][10], 'w');
+}
+
+// A flight leaves an even trail, whatever the frame: each particle is born where the emitter was at its moment.
+TEST_F(Systems, AreSpreadAlongTheWayOfTheirEmitter) {
+  auto one = system({{"rate", "40"}, {"most", "99"}, {"life", "9"}, {"startSize", "1"}, {"blend", "normal"}});
+  top->add(one);
+  one->setAt({0.5f, 0.5f});
+  step(0.1f); // four at rest
+  for (int frame = 1; frame <= 3; ++frame) {
+    one->setAt({0.5f + 8 * float(frame), 0.5f});
+    step(0.1f);
+  }
+  EXPECT_EQ(one->living(), 16);
+  EXPECT_EQ(drawn(top.get(), 32, 1)[0], "w.w.w.w.w.w.w.w.w.w.w.w.w.......");
+
+  auto brief = system({{"rate", "100"}, {"life", "0.05"}});
+  top->add(brief);
+  step(0.1f, 3);
+  EXPECT_NEAR(brief->living(), 5, 1); // not all ten of a long frame at once
+}
+
+// Systems of one sheet are drawn together, though nobody but their files holds it.
+TEST_F(Systems, ShareTheSheetOfTheirFiles) {
+  files::write(root + "/shapes.png", encodePicture(pixelsOf({"rg"}), ".png"));
+  files::write(root + "/shapes.plist",
+               "<plist><dict><key>picture</key><string>shapes.png</string><key>frames</key><dict>"
+               "<key>left.png</key><dict><key>w</key><integer>1</integer><key>h</key>"
+               "<integer>1</integer></dict><key>right.png</key><dict><key>x</key><integer>1"
+               "</integer><key>w</key><integer>1</integer><key>h</key><integer>1</integer>"
+               "</dict></dict></dict></plist>");
+  float x = 0.5f;
+  for (auto* shape : {"left.png", "right.png"}) {
+    auto one = system({{"picture", shape},
+                       {"sheet", "shapes.plist"},
+                       {"rate", "1000"},
+                       {"most", "1"},
+                       {"life", "9"},
+                       {"blend", "normal"}});
+    top->add(one);
+    one->setAt({x++, 0.5f});
+  }
+  step(0.1f);
+  EXPECT_EQ(drawn(top.get(), 3, 1)[0], "rg.");
+  Painter painter;
+  painter.begin();
+  top->visit(painter);
+  painter.end();
+  EXPECT_EQ(painter.calls(), 1);
 }
 
 TEST_F(Systems, FromBrokenFilesAreNone) {

@@ -1,0 +1,34 @@
+#pragma once
+// The places in which a team will fight, for the player to arrange by dragging: own heroes in front, and last the place
+// of a hired one. It changes nothing but itself; the screen around it tells the server.
+#include "player/combinations.h"
+#include "player/teams.h"
+#include "ui/change_queue.h"
+
+class WMyTeamLayer : public eng::Layer {
+public:
+  WMyTeamLayer(eng::Vec origin, eng::Rect room, tGameMode mode); // heroes are dragged inside the room
+
+  // Who stands in the six places of a battle: ids of cards, "0" for nobody. A hired hero has his owner's id.
+  std::vector<std::string> getPlaces() const;
+  bool isEmpty() const; // but for the last place
+  int getLeaderShip() const;
+
+  void addEmployHero(eng::Ref<KCardInfoModel> hero); // into the last place; none empties it
+  void heroEffect();                                 // they have all come back to life, and burn for revenge
+
+private:
+  struct Member {
+    eng::Ref<KCardInfoModel> card; // none in an empty place
+    bool hired = false;            // or the place that waits for a hired hero
+  };
+  eng::Ref<eng::Sprite> portrait(const Member& member) const;
+  MCardsCombSystem::Cards fighting() const;
+  void showCombinations();
+  void exchange(int from, int to);
+  void showHero(int place);
+
+  tGameMode mode_;
+  std::vector<Member> members_; // as they stand
+  WChangeQueueLayer* queue_;
+};
