@@ -5,6 +5,7 @@
 #include "engine/text/edit_box.h"
 #include "login/account_server.h"
 #include "navigation/controller.h"
+#include "navigation/framed_screen.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
 #include "support/layout.h"
@@ -21,7 +22,7 @@ using CommonFunction::validatePassword;
 
 namespace {
 
-class WImproveUserInfoLayer : public Layer, WNetAlertDelegate, LTabBarControllerDelegate {
+class WImproveUserInfoLayer : public FramedScreen, WNetAlertDelegate, LTabBarControllerDelegate {
 public:
   WImproveUserInfoLayer();
   void onExit() override;
@@ -49,18 +50,11 @@ private:
 
 const screens::Row row("WImproveUserInfoLayer", [] { return make<WImproveUserInfoLayer>(); });
 
-WImproveUserInfoLayer::WImproveUserInfoLayer() {
-  auto* main = LTabBarController::shareLTabBarController();
-  const Size area = main->getWindowSize();
-  auto ground = slice("other/card_upgrade_evolve_background_box.png");
-  ground->setSize({ground->size().w, ground->size().h + float(int(size().h) % int(D(480)))});
-  auto* box = put(this, ground, {.at = {area.w / 2, area.h / 2 - D(4)}});
-  put(box, picture("title_improve.png"), {.at = {box->size().w / 2, box->size().h - D(20)}, .z = 4});
-
+WImproveUserInfoLayer::WImproveUserInfoLayer() : FramedScreen("title_improve.png") {
   const auto field = [&](float y, const char* hint, bool secret) {
     const float height = picture("bg_words.png")->size().h;
     auto* edit =
-        put(box, make<EditBox>(Size{D(190), height}, slice("bg_words.png"), height / 2), {.at = DP(160, y), .z = 2});
+        put(ground, make<EditBox>(Size{D(190), height}, slice("bg_words.png"), height / 2), {.at = DP(160, y), .z = 2});
     edit->field().setPlaceholder(told(hint), {214, 206, 200});
     edit->field().setKeyboard(Keyboard::Email);
     edit->field().setMask(secret);
@@ -70,13 +64,13 @@ WImproveUserInfoLayer::WImproveUserInfoLayer() {
   passwordBox_ = field(222, "A-018", true);
   confirmBox_ = field(172, "A-019", true);
 
-  put(box, captioned("btn_improve_normal.png", DS(90, 39), {this, &WImproveUserInfoLayer::submit}),
+  put(ground, captioned("btn_improve_normal.png", DS(90, 39), {this, &WImproveUserInfoLayer::submit}),
       {.at = DP(160, 80), .anchor = {.5f, 0}});
 
   auto* net = YNetManager::shareYNetManager();
   net->setCallBackTargetAndProtocolList(this, {{99, &WImproveUserInfoLayer::protocolCallback99}});
   net->setAlertDel(this);
-  main->addWebLayerDelegate(this);
+  LTabBarController::shareLTabBarController()->addWebLayerDelegate(this);
 }
 
 void WImproveUserInfoLayer::onExit() {

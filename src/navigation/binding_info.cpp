@@ -1,6 +1,7 @@
 // The operator's page on how to link a guest's account, which the options open by its name.
 #include "data/config.h"
 #include "navigation/controller.h"
+#include "navigation/framed_screen.h"
 #include "navigation/screens.h"
 #include "platform/web_view.h"
 #include "support/layout.h"
@@ -10,17 +11,13 @@
 
 using namespace eng;
 
-class LBindInfoLayer : public Layer, LTabBarControllerDelegate {
+class LBindInfoLayer : public FramedScreen, LTabBarControllerDelegate {
 public:
-  LBindInfoLayer() {
-    auto* main = LTabBarController::shareLTabBarController();
-    const Size area = main->getWindowSize();
-    put(this, picture("other/card_upgrade_evolve_background_box.png"), {.at = {area.w / 2, area.h / 2 - D(4)}});
-    put(this, picture("title_binding_info.png"), {.at = {area.w / 2, area.h}, .anchor = {.5f, 1}, .z = 5});
+  LBindInfoLayer() : FramedScreen("title_binding_info.png") {
     page_ = put(this, make<LWebViewLayer>());
     page_->openWebView(config::text("Bind_Info_Url", {}, "http://herocards.example/bind"));
     everyFrame(true);
-    main->addWebLayerDelegate(this);
+    LTabBarController::shareLTabBarController()->addWebLayerDelegate(this);
   }
 
   void update(float) override { // the page slides with the screen

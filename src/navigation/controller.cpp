@@ -312,6 +312,22 @@ Node* LTabBarController::getShowLayer(int index) const {
   return index >= 0 && size_t(index) < overlays_.size() ? overlays_[index].node.get() : nullptr;
 }
 
+void LTabBarController::close(Node* node) {
+  prune();
+  for (Node* one = node; one; one = one->parent()) {
+    if (std::any_of(overlays_.begin(), overlays_.end(), [=](auto& overlay) { return overlay.node.get() == one; })) {
+      closeShowLayerToLayer(one);
+      for (auto& other : overlays_) other.node->setVisible(true);
+      return;
+    }
+    if (std::none_of(screens_.begin(), screens_.end(), [=](auto& screen) { return screen.get() == one; })) continue;
+    if (one == getLayer(0)) gotoHomeMenuLayer();
+    else if (one == screens_.back().get()) goBackLayer();
+    return;
+  }
+  Ref<Node>(node)->remove();
+}
+
 void LTabBarController::update(float) {
   prune();
   chat_->setVisible(overlays_.empty() && !LWebViewLayer::isOnStage());

@@ -46,6 +46,8 @@ public:
   void closeShowLayerToLayer(eng::Node* overlay);
   eng::Node* getShowLayer(int index) const;
 
+  void close(eng::Node* node); // the screen or overlay that it belongs to; a node beside them all goes by itself
+
   InfoBar* getInfoBtn() const { return topBar_; } // the upper bar
   LTabBarLayer* getTabBar() const { return tabBar_; }
   eng::Size getWindowSize() const; // of the area for screens

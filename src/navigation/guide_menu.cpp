@@ -56,29 +56,12 @@ void show(const Topic& topic) {
 }
 } // namespace
 
-KGuideMenu::KGuideMenu() {
-  const auto* main = LTabBarController::shareLTabBarController();
-  setSize(main->getWindowSize());
-  const float more = float(int(main->size().h) % int(D(480))); // of longer screens
-  const Rect board{(size().w - D(220)) / 2, D(20), D(220), D(265) + more};
-  const float middle = size().w / 2;
-
-  auto ground = slice("other/card_upgrade_evolve_background_box.png");
-  ground->setSize({ground->size().w, ground->size().h + more});
-  const float height = ground->size().h;
-  put(this, ground, {.at = {middle, size().h / 2 - D(4)}});
-  const Size frame{board.w + D(50), board.h + D(1)};
-  const float foot = board.y - D(1);
-  put(this, slice("bg_layer.png", frame), {.at = {middle, foot}, .anchor = {.5f, 0}});
-  const Size edge{frame.w, D(20)};
-  put(this, slice("bg_layer_out.png", edge), {.at = {middle, foot + frame.h}, .anchor = {.5f, 1}, .z = 10});
-  put(this, slice("bg_layer_out.png", edge), {.at = {middle, foot}, .anchor = {.5f, 1}, .z = 10, .turn = 180});
-  put(this, picture("title_newbie_guide.png"), {.at = {middle, height - height / 11 - D(4)}, .z = 11});
-
-  auto* slider = put(this, KSlider::create(), {.at = {middle + frame.w / 2 - D(12), board.y + board.h / 2}});
-  slider->setSize({slider->size().w, board.h - D(30)});
-  board_ = {board.w, board.h};
-  put(this, KScrollBoard::create(this, board_, 1, slider), {.at = {board.x, board.y}})->setDragging(false);
+KGuideMenu::KGuideMenu() : FramedScreen("title_newbie_guide.png") {
+  auto* frame = addFrame(19, 266, 270);
+  board_ = {D(220), frame->size().h - D(1)};
+  auto* slider = put(frame, KSlider::create(), {.at = {frame->size().w - D(12), frame->size().h / 2}});
+  slider->setSize({slider->size().w, board_.h - D(30)});
+  put(frame, KScrollBoard::create(this, board_, 1, slider), {.at = DP(25, 1)})->setDragging(false);
 }
 
 Ref<KScrollBoardContainer> KGuideMenu::scrollBoardContainerAtIndex(unsigned, unsigned part) {

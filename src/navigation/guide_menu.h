@@ -1,8 +1,9 @@
 #pragma once
 // The list from which the player sees a guide again.
+#include "navigation/framed_screen.h"
 #include "ui/scroll_board.h"
 
-class KGuideMenu : public eng::Layer, private KScrollBoardDataSource {
+class KGuideMenu : public FramedScreen, private KScrollBoardDataSource {
 public:
   KGuideMenu();
 

@@ -53,16 +53,14 @@ static std::string strengthenKey() {
 }
 
 LHomeMenu::LHomeMenu() {
-  const auto* main = LTabBarController::shareLTabBarController();
-  setSize(main->getWindowSize());
+  setSize(LTabBarController::shareLTabBarController()->getWindowSize());
   const Vec middle{size().w / 2, size().h / 2 - D(4)};
   auto ground = slice("other/main_interface_optin_box.png");
   const Size own = ground->size();
-  const float longer = float(int(main->size().h) % int(D(480))); // than on the shortest screens
   ground->setStretch({0, D(200), own.w, 1});
-  ground->setSize({own.w, own.h + longer});
+  ground->setSize({own.w, own.h + CCPDefine::extraHeight()});
   put(this, ground, {.at = middle});
-  board_ = put(ground.get(), make<Node>(), {.at = {0, longer}}); // keeps to its upper edge
+  board_ = put(ground.get(), make<Node>(), {.at = {0, CCPDefine::extraHeight()}}); // keeps to its upper edge
   addTeam();
 
   for (int i = 0; i < int(features.size()); i++) addFeature(i);

@@ -7,7 +7,7 @@
 #include "support/layout.h"
 #include "ui/buttons.h"
 #include "ui/hero_card.h"
-#include "ui/labels.h"
+#include "ui/number_slot.h"
 
 #include <algorithm>
 
@@ -41,18 +41,13 @@ void WHomeTeamLayer::show() {
 }
 
 void WHomeTeamLayer::addNumbers(const WTeamInfoModel& team) {
-  float x = D(2);
-  auto add = [&](const char* title, const std::string& number, float width) {
-    x += put(numbers_, picture(title), {.at = {x, D(11)}, .anchor = {0, .5f}})->size().w + D(1);
-    auto* slot = put(numbers_, slice("parameter_red_min.png", DS(width, 15)), {.at = {x, D(11)}, .anchor = {0, .5f}});
-    put(slot, fitted(number, D(11), DS(width - 6, 15)), {.at = DP(width / 2, 7.5f)});
-    x += D(width + 3);
-  };
-  add("box_title_leadership_red.png",
-      fmt("%d/%d", WHeroTeamManager::getTeamLeaderShip(team),
-          KUserInformationModel::shareKUserInformationModel()->getImperium()),
-      50);
-  add("box_title_team_number.png", fmt("%d", WHeroTeamManager::getTeamStrength(team)), 45);
+  const auto leadership = fmt("%d/%d", WHeroTeamManager::getTeamLeaderShip(team),
+                              KUserInformationModel::shareKUserInformationModel()->getImperium());
+  const auto strength = fmt("%d", WHeroTeamManager::getTeamStrength(team));
+  auto* first = put(numbers_, make<NumberSlot>("box_title_leadership_red.png", 50, leadership),
+                    {.at = DP(2, 11), .anchor = {0, .5f}});
+  put(numbers_, make<NumberSlot>("box_title_team_number.png", 45, strength),
+      {.at = {first->size().w + D(5), D(11)}, .anchor = {0, .5f}});
 }
 
 static void dressUp(LHearCard& head) {

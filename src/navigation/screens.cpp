@@ -45,6 +45,11 @@ void overlayScreen(Ref<Node> screen) {
   if (auto* controller = LTabBarController::shareLTabBarController()) controller->addLayer(std::move(screen));
 }
 
+void closeScreen(Node* node) {
+  if (auto* controller = LTabBarController::shareLTabBarController()) controller->close(node);
+  else node->remove();
+}
+
 void openShop(const char* reason) {
   AppsFlyManager::addTrackEvent(reason);
   overlayScreen(screen("WRechargeLayerAll"));

@@ -47,4 +47,10 @@ bool openScreen(eng::Ref<eng::Node> screen);
 void pushScreen(eng::Ref<eng::Node> screen);
 void overlayScreen(eng::Ref<eng::Node> screen);
 
+// Takes away the screen or overlay that a node belongs to, also from inside its own buttons; what lay below shows
+// again:
+//
+//   addCross(panel, {this, [this] { closeScreen(this); }});
+void closeScreen(eng::Node* node);
+
 void openShop(const char* reason); // of diamonds; statistics count why the player goes there

@@ -12,6 +12,8 @@ void CCPDefine::unitIdentifier() {
 int CCPDefine::screenClass() { return window == eng::Size{640, 960} ? 2 : window == eng::Size{320, 568} ? 1 : 0; }
 eng::Size CCPDefine::getWindowSize() { return window; }
 
+float CCPDefine::extraHeight() { return float(int(window.h) % int(dValue(480))); }
+
 float CCPDefine::dValue(float units) { return units * scale; }
 float CCPDefine::fValue(float points) { return points / scale; }
 eng::Vec CCPDefine::dCCPointMake(float x, float y) { return {dValue(x), dValue(y)}; }

@@ -6,7 +6,8 @@ class CCPDefine {
 public:
   static void unitIdentifier(); // takes the window's size; once, at launch
   static eng::Size getWindowSize();
-  static int screenClass(); // 0: 320 x 480, 1: 320 x 568, 2: 640 x 960 with two points to a unit
+  static float extraHeight(); // of windows longer than those that the layouts are made for
+  static int screenClass();   // 0: 320 x 480, 1: 320 x 568, 2: 640 x 960 with two points to a unit
 
   static float dValue(float units);
   static float fValue(float points); // back to units

@@ -198,6 +198,18 @@ Ref<LMenu> captioned(std::string_view caption, Size size, Call<void()> tapped) {
   return menu;
 }
 
+LButton* addCross(Node* panel, Call<void()> tapped, Cross kind) {
+  const bool small = kind == Cross::Box;
+  const Vec corner{panel->size().w, panel->size().h};
+  put(panel, picture(small ? "close_bg_2.png" : "info_card_super_exit.png"), {.at = corner, .anchor = {1, 1}, .z = 20});
+  auto* cross = put(panel, LButton::create(DS(46, 46)), {.at = corner - (small ? DP(23, 21) : DP(30, 26)), .z = 21});
+  auto face = picture("info_close_left_btn.png");
+  if (small) face->setScale(.8f);
+  cross->setSprite(Normal, face);
+  cross->setTarget([tapped] { tapped(); });
+  return cross;
+}
+
 // LButton
 
 Ref<LButton> LButton::create(Size size) {

@@ -168,5 +168,10 @@ protected:
   bool takesPress() const override { return getTouchState() == Normal; }
 };
 
+// A closing cross on its plate in the upper right corner of a panel: one as wide as the screen, or a small box. What it
+// closes is up to the caller, mostly closeScreen(this) of navigation/screens.h.
+enum class Cross { Screen, Box };
+LButton* addCross(eng::Node* panel, eng::Call<void()> tapped, Cross kind = Cross::Screen);
+
 // An LMenu on the common red ground with a caption: a key of the text table, the text itself, or the name of a picture.
 eng::Ref<LMenu> captioned(std::string_view caption, eng::Size size, eng::Call<void()> tapped = {});

@@ -1,4 +1,5 @@
 #include "navigation/controller.h"
+#include "navigation/framed_screen.h"
 #include "navigation/home_menu.h"
 #include "navigation/info_bar.h"
 #include "navigation/info_box.h"
@@ -14,6 +15,8 @@
 #include "player/teams.h"
 #include "player/user.h"
 #include "player/vigor.h"
+#include "ui/buttons.h"
+#include "ui/number_slot.h"
 
 using namespace eng;
 
@@ -58,12 +61,24 @@ static Page held("home, upper bar held", [](Scene* scene) {
   show(scene)->getInfoBtn()->add(make<LUseInfoBombBox>(10.f), 30);
 });
 static Page beginner("home of a beginner", [](Scene* scene) { show(scene, 1); });
-static Page pushed("a pushed screen", [](Scene* scene) {
-  auto* main = show(scene);
-  auto screen = make<Layer>();
-  const Size area = main->getWindowSize();
-  put(screen.get(), slice("other/main_interface_optin_box.png", area), {.at = {area.w / 2, area.h / 2}});
-  main->pushLayerNoVisible(screen);
+static Page framed("a framed screen", [](Scene* scene) {
+  struct Framed : FramedScreen {
+    Framed() : FramedScreen("title_toll_gate.png") {
+      addTabs({"s2_normal", "s2_pick", "s2_activity"});
+      auto* frame = addFrame(24, 242);
+      put(frame, make<NumberSlot>("jinbi.png", 60, "12500"), {.at = DP(80, 200)});
+      put(frame, make<NumberSlot>("mozuan.png", 60, "3"), {.at = DP(200, 200)});
+      put(frame, make<NumberSlot>("box_title_card_cost.png", 45, "1234567890"), {.at = DP(80, 170)});
+      auto* box = put(frame, slice("alertView_box.png", DS(220, 130)), {.at = DP(142, 80)});
+      addCross(box, {}, Cross::Box);
+    }
+  };
+  show(scene)->pushLayerNoVisible(make<Framed>());
+});
+static Page overlay("an overlay with its cross", [](Scene* scene) {
+  auto overlay = make<Modal>(-129);
+  addCross(put(overlay.get(), picture("other/card_detail_background_lottery.jpg"), {.at = overlay->middle()}), {});
+  show(scene)->addLayer(overlay);
 });
 static Page pets("home, pets", [](Scene* scene) { as<LHomeMenu>(show(scene)->getLayer(0))->setTeamView(true); });
 static Page tabs("home, second tabs", [](Scene* scene) { show(scene)->getTabBar()->setTabPage(1); });

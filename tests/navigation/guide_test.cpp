@@ -252,8 +252,8 @@ TEST_F(GuideTest, IsSeenAgain) {
     KExpLevelSystem::shareKExpLevelSystem()->setLevel(c.level);
     main->setLayerNoVisible(make<KGuideMenu>());
     KScrollBoard* list = nullptr;
-    for (int i = 0; !list && i < main->getLayer(0)->count(); i++)
-      list = as<KScrollBoard>(main->getLayer(0)->childAt(i));
+    for (auto& one : rig.drawn())
+      for (Node* node = one.node; node && !list; node = node->parent()) list = as<KScrollBoard>(node);
     ASSERT_TRUE(list);
     list->setContainerY(-60);
     const Vec row = list->childAt(0)->childAt(0)->childAt(6)->toWorld({20, 20});

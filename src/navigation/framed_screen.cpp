@@ -1,0 +1,34 @@
+#include "navigation/framed_screen.h"
+
+#include "navigation/controller.h"
+#include "support/layout.h"
+#include "ui/toggles.h"
+
+using namespace eng;
+
+FramedScreen::FramedScreen(std::string_view title) {
+  setSize(LTabBarController::shareLTabBarController()->getWindowSize());
+  auto face = slice("other/card_upgrade_evolve_background_box.png");
+  face->setSize({face->size().w, face->size().h + CCPDefine::extraHeight()});
+  ground = put(this, face, {.at = {size().w / 2, size().h / 2 - D(4)}});
+  title_ = put(this, picture(title), {.at = {size().w / 2, ground->box().y + ground->size().h - D(20)}, .z = 11});
+}
+
+Node* FramedScreen::addFrame(float foot, float height, float width) {
+  const Size size{D(width), D(height) + CCPDefine::extraHeight()}, edge{size.w, D(20)};
+  auto* frame = put(this, slice("bg_layer.png", size), {.at = {this->size().w / 2, D(foot)}, .anchor = {.5f, 0}});
+  put(frame, slice("bg_layer_out.png", edge), {.at = {size.w / 2, size.h}, .anchor = {.5f, 1}, .z = 10});
+  put(frame, slice("bg_layer_out.png", edge), {.at = {size.w / 2, 0}, .anchor = {.5f, 1}, .z = 10, .turn = 180});
+  return frame;
+}
+
+WMenuToggle* FramedScreen::addTabs(const std::vector<std::string>& names) {
+  const Size strip = DS(280, 23);
+  auto* tabs = put(this, WMenuToggle::createWithBackground("bg_title_second.png", strip, -128),
+                   {.at = {size().w / 2, size().h - D(46)}, .z = 5});
+  for (size_t i = 0; i < names.size(); i++)
+    tabs->addMenuItem({strip.w * (float(i) + .5f) / float(names.size()), strip.h / 2 - D(1)},
+                      names[i] + "_unselected.png", names[i] + "_selected.png", int(i));
+  tabs->setSelectedMenuItem(0);
+  return tabs;
+}

@@ -1,0 +1,31 @@
+#pragma once
+// The look of most screens of the main scene: a ground as high as the area between the bars, with a title on its upper
+// band and tabs below that, and an inset frame for a list or a board.
+//
+//   LTollGateLayer::LTollGateLayer() : FramedScreen("title_toll_gate.png") {
+//     addTabs({"s2_normal", "s2_pick", "s2_activity"})->setTarget(this, &LTollGateLayer::showTab);
+//     auto* frame = addFrame(24, 242);
+//     list_ = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
+//   }
+#include "engine/draw/sprite.h"
+
+#include <vector>
+
+class WMenuToggle;
+
+class FramedScreen : public eng::Layer {
+public:
+  explicit FramedScreen(std::string_view title); // a picture
+  void setTitle(std::string_view picture) { title_->setPicture(picture); }
+
+protected:
+  // In units, from the lower edge of the screen. On long screens it is as much higher as they are.
+  eng::Node* addFrame(float foot, float height, float width = 284);
+  // Each has the pictures NAME_unselected.png and NAME_selected.png, and its place in the row as tag. The first is
+  // selected.
+  WMenuToggle* addTabs(const std::vector<std::string>& names);
+  eng::Node* ground; // 320 x 348 units, for what lies on neither
+
+private:
+  eng::Sprite* title_;
+};

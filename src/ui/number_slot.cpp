@@ -1,0 +1,27 @@
+#include "ui/number_slot.h"
+
+#include "engine/draw/sprite.h"
+#include "support/layout.h"
+#include "ui/labels.h"
+
+#include <algorithm>
+
+using namespace eng;
+
+NumberSlot::NumberSlot(std::string_view name, float width, std::string_view text) {
+  const Size slot = DS(width, 15);
+  auto mark = picture(name);
+  mark->setScale(std::min(1.f, D(18) / std::max(1.f, mark->size().h)));
+  const float before = mark->box().w + D(1);
+  setAnchor({.5f, .5f});
+  setSize({before + slot.w, slot.h});
+  put(this, mark, {.at = {0, slot.h / 2}, .anchor = {0, .5f}, .scale = mark->scale()});
+  slot_ = put(this, slice("parameter_red_min.png", slot), {.at = {before, 0}, .anchor = {0, 0}});
+  setText(text);
+}
+
+void NumberSlot::setText(std::string_view text, Color color) {
+  slot_->clear();
+  const Size room = slot_->size();
+  put(slot_, fitted(text, D(11), {room.w - D(6), room.h}), {.at = slot_->middle(), .color = color});
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/core/geometry.h"
+#include "engine/scene/node.h"
+
+// A number in its slot, with a coin, a diamond or a caption before it:
+//
+//   price_ = put(this, make<NumberSlot>("jinbi.png", 60), {.at = DP(160, 30)});
+//   price_->setText(fmt("%d", price));
+class NumberSlot : public eng::Node {
+public:
+  NumberSlot(std::string_view picture, float width, std::string_view text = {}); // of the slot, in units
+  void setText(std::string_view text, eng::Color color = eng::white);
+
+private:
+  eng::Node* slot_;
+};
