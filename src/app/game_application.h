@@ -4,7 +4,7 @@
 
 class GameApplication : public eng::App {
 public:
-  static GameApplication* shareGameApplication() { return static_cast<GameApplication*>(get()); }
+  static GameApplication* shareGameApplication() { return dynamic_cast<GameApplication*>(get()); }
 
   ~GameApplication() override; // ends all systems, before the engine goes
   void launched() override;

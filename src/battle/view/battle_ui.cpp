@@ -90,8 +90,8 @@ static Ref<LNumberAtlas> scoreDigits(const std::string& text) {
 }
 
 void YBattleUI::addScore() {
-  badge_ = put(this, picture("battle_point.png"), {.at = rt(3, 35), .anchor = {1, 1}});
   badgeGround_ = put(this, picture("battle_point_bg.png"), {.at = rt(0, 42), .anchor = {1, 1}});
+  badge_ = put(this, picture("battle_point.png"), {.at = rt(3, 35), .anchor = {1, 1}});
   scoreNode_ = put(this, make<Node>(), {.at = rt(5, 60), .z = 10000, .scale = .8f});
   score_ = put(scoreNode_, scoreDigits("0"));
   score_->setDelegate(this);
@@ -251,11 +251,12 @@ void YBattleUI::askToLeave() {
 
 void YBattleUI::pauseGame(bool on) {
   if (std::exchange(paused_, on) == on) return;
-  auto* game = GameApplication::shareGameApplication();
-  on ? game->gamePause() : game->gameResume();
+  if (auto* game = GameApplication::shareGameApplication()) on ? game->gamePause() : game->gameResume();
 }
 
 void YBattleUI::onExit() {
-  pauseGame(false); // the scene may change while the game is paused
+  // The scene may change at any moment.
+  pauseGame(false);
+  if (flash_) stage().timeScale = 1;
   Layer::onExit();
 }

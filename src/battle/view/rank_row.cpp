@@ -1,0 +1,58 @@
+#include "battle/view/rank_row.h"
+
+#include "engine/core/text.h"
+#include "engine/text/digits.h"
+#include "platform/platform_service.h"
+#include "player/user.h"
+#include "support/head_icons.h"
+#include "support/layout.h"
+#include "ui/hero_card.h"
+#include "ui/moving_label.h"
+
+using namespace eng;
+
+KRankListCell::KRankListCell(Size size, const KFriendModel& about) {
+  setSize(size);
+  setLooks(0);
+  const bool own = about.getUserId() == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+  auto* ground = put(this, picture(own ? "table_cell_bg_base2.png" : "table_cell_bg_base.png"),
+                     {.at = {size.w / 2 - D(2), size.h / 2}, .scale = .8f});
+  auto* bar = put(this, picture("recharge_pay_price_bar.png"), {.at = ground->at() + DP(8, 10), .scale = .8f});
+  const Vec left = bar->at() - Vec{bar->box().w / 2, 0};
+  put(this, make<GLabelMoveable>(about.getNickName(), D(10)), {.at = left + DP(40, 0), .anchor = {0, .5f}})
+      ->makeLabel(D(90), .1f);
+
+  const Vec face = left + DP(18, -10);
+  if (about.getFriendshipType() == 0) {
+    put(this, LHearCard::createHead(about.getCardSerialNum(), about.getCardStrengthLev()), {.at = face, .scale = .7f});
+  } else {
+    photo_ = put(this, picture("other/friend_default_profile.jpg"), {.at = face});
+    put(this, picture("friend_frame.png"), {.at = face, .z = 2});
+    const int platform = VJPlatformService::sharedVJPlatformService()->getLoginRet().platform;
+    if (platform != NoPlatform) {
+      auto badge =
+          picture(platform == FacebookPlatform ? "share/facebook_icon_iden.png" : "share/morvel_icon_iden.png");
+      const Vec beside{badge->size().w, -badge->size().h / 2};
+      put(this, badge, {.at = face + beside, .z = 7});
+    }
+    if (!about.getprofile_100().empty())
+      LHttpDownload::create(about.getprofile_100(), about.getUserId(), {this, &KRankListCell::showPhoto});
+  }
+
+  const std::string score = fmt("%d", about.getUserScore());
+  const float scales[]{.8f, .7f, .6f, .5f}; // up to 7 digits, 8, 9 and more
+  put(this, digits(score, "other/score_figure.png", DS(15, 23)),
+      {.at = ground->at() + DP(60, -20),
+       .anchor = {1, 0},
+       .z = 5,
+       .scale = scales[std::clamp(int(score.size()) - 7, 0, 3)]});
+  put(this, picture(about.getSystemType() == 1 ? "share/android_icon.png" : "share/apple_icon.png"),
+      {.at = DP(26, 15), .z = 2});
+}
+
+void KRankListCell::showPhoto(const std::string& path) {
+  auto photo = findPicture(path);
+  if (!photo || photo->full.w <= 0) return; // the stand-in stays
+  photo_->setFrame(photo);
+  photo_->setScale(D(33) / photo_->size().w);
+}
