@@ -148,7 +148,7 @@ static Drops roll(const Row& stage) {
   const int least = stage.number("leastDrops"), most = std::max(least, stage.number("mostDrops"));
   for (int count = least + dice(most - least + 1); count > 0 && !possible.empty(); count--) {
     const Fields& drop = possible[std::size_t(dice(int(possible.size())))];
-    if (drop[0] != std::to_string(Card) || dice(4) == 0) drops.push_back(drop); // cards are rare
+    if (drop[0] != std::to_string(Card) || dice(2) == 0) drops.push_back(drop); // cards are rarer
   }
   return drops;
 }
