@@ -22,23 +22,6 @@ static int dice(int sides) {
   return int(random() % unsigned(sides));
 }
 
-// Values that hold a number for each stage: its serial, then the number.
-static int of(const Player& player, const std::string& value, const std::string& stage, int otherwise = 0) {
-  const Fields& pairs = player.list(value);
-  for (std::size_t i = 0; i + 1 < pairs.size(); i += 2)
-    if (pairs[i] == stage) return std::stoi(pairs[i + 1]);
-  return otherwise;
-}
-static void setOf(Player& player, const std::string& value, const std::string& stage, int number) {
-  Fields pairs = player.list(value);
-  std::size_t i = 0;
-  while (i + 1 < pairs.size() && pairs[i] != stage) i += 2;
-  pairs.resize(std::max(pairs.size(), i + 2));
-  pairs[i] = stage;
-  pairs[i + 1] = std::to_string(number);
-  player.set(value, pairs);
-}
-
 // What the activities' groups of stages are called; each is open every second day, from midnight to midnight.
 static std::vector<Fields> activities() {
   const std::time_t now = std::time(nullptr);
@@ -73,7 +56,7 @@ static bool isOpen(const Player& player, const Row& stage) {
 }
 
 static int attemptsLeft(const Player& player, const Row& stage) {
-  return of(player, "today-attempts", stage.text("serial"), stage.number("timesLimit"));
+  return player.numberOf("today-attempts", stage.text("serial"), stage.number("timesLimit"));
 }
 
 // Attempts cost diamonds when the day's own are used up. The client's tables have the prices, too.
@@ -89,13 +72,13 @@ static std::string takeAttempt(Player& player, const Row& stage, bool paid) {
   const std::string serial = stage.text("serial");
   if (!stage.number("timesLimit")) return done;
   if (const int left = attemptsLeft(player, stage); left > 0) {
-    setOf(player, "today-attempts", serial, left - 1);
+    player.setNumberOf("today-attempts", serial, left - 1);
     return done;
   }
-  const int bought = of(player, "today-purchases", serial), most = stage.number("type") == Elite ? 3 : 4;
+  const int bought = player.numberOf("today-purchases", serial), most = stage.number("type") == Elite ? 3 : 4;
   if (!paid || bought >= most) return noBattleLeft;
   if (!player.pay("diamonds", priceOfAttempt(stage, bought))) return noDiamonds;
-  setOf(player, "today-purchases", serial, bought + 1);
+  player.setNumberOf("today-purchases", serial, bought + 1);
   return done;
 }
 
@@ -142,7 +125,7 @@ using Drops = std::vector<Fields>;
 static Drops roll(const Row& stage) {
   const Row& boss = *findRow("boss_info", stage.text("serial"));
   Drops possible, drops;
-  for (int i = 1; i <= 4; i++)
+  for (int i = 1; i <= 5; i++)
     if (const std::string place = std::to_string(i); boss.number("drop" + place))
       possible.push_back({boss.text("kind" + place), boss.text("drop" + place), "1", "1", "0"});
   const int least = stage.number("leastDrops"), most = std::max(least, stage.number("mostDrops"));
@@ -174,6 +157,7 @@ static void give(Call& call, const Drops& drops) {
   for (auto& drop : drops)
     if (drop[0] == std::to_string(Card)) tellCard(call, CardAdded, addCard(*call.player, drop[1]));
     else if (drop[0] == std::to_string(Equipment)) addEquipment(call, drop[1], std::stoi(drop[3]));
+    else if (drop[0] == std::to_string(Fragment)) addFragments(call, drop[1], std::stoi(drop[3]));
 }
 
 // Experience; the value "experience" holds the total, and where this level and the next one begin.
@@ -240,7 +224,7 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
     player.add("coins", coins);
     growth = grow(player, experience);
     unlocked = unlock(player, serial);
-    if (stars > of(player, "stage-stars", serial)) setOf(player, "stage-stars", serial, stars);
+    if (stars > player.numberOf("stage-stars", serial)) player.setNumberOf("stage-stars", serial, stars);
     give(call, drops);
   } else {
     coins = 0;
@@ -381,7 +365,7 @@ static Fields sweep(Call& call) {
   if (auto why = refusal(player, stage); why != done) return {why};
   const int count = std::clamp(std::atoi(call.field(1).c_str()), 1, 100);
   if (player.number("level") < std::stoi("0" + config("Config_of_QuickFighting", "limit_grade"))) return {notOpen};
-  if (of(player, "stage-stars", call.field(0)) < std::stoi("0" + config("Config_of_QuickFighting", "limit_stars")))
+  if (player.numberOf("stage-stars", call.field(0)) < std::stoi("0" + config("Config_of_QuickFighting", "limit_stars")))
     return {tooFewStars};
   if (player.number("vigour") < count * stage->number("vigour")) return {noVigour};
   Drops drops;

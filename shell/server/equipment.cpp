@@ -52,6 +52,12 @@ void addEquipment(Call& call, const std::string& item, int count) {
   call.pushes.push_back({8, told});
 }
 
+void addFragments(Call& call, const std::string& fragment, int count) {
+  const int now = call.player->numberOf("fragments", fragment) + count;
+  call.player->setNumberOf("fragments", fragment, now);
+  call.pushes.push_back({8, {"5", "0", fragment, std::to_string(now)}});
+}
+
 void removeEquipment(Call& call, const Fields& ids) {
   Fields kept, gone = {"0", "0"};
   for (auto& piece : pieces(*call.player))

@@ -21,6 +21,23 @@ bool Player::pay(const std::string& name, long long amount) {
   return true;
 }
 
+int Player::numberOf(const std::string& name, const std::string& thing, int otherwise) const {
+  const Fields& pairs = list(name);
+  for (std::size_t i = 0; i + 1 < pairs.size(); i += 2)
+    if (pairs[i] == thing) return std::atoi(pairs[i + 1].c_str());
+  return otherwise;
+}
+
+void Player::setNumberOf(const std::string& name, const std::string& thing, int number) {
+  Fields pairs = list(name);
+  std::size_t i = 0;
+  while (i + 1 < pairs.size() && pairs[i] != thing) i += 2;
+  pairs.resize(std::max(pairs.size(), i + 2));
+  pairs[i] = thing;
+  pairs[i + 1] = std::to_string(number);
+  set(name, pairs);
+}
+
 void Player::startDay() {
   const std::time_t now = std::time(nullptr);
   char day[16];

@@ -21,6 +21,10 @@ public:
   // Takes an amount away; false, and nothing changes, when there is less.
   bool pay(const std::string& name, long long amount);
 
+  // Of values that are pairs of a thing and its number.
+  int numberOf(const std::string& name, const std::string& thing, int otherwise = 0) const;
+  void setNumberOf(const std::string& name, const std::string& thing, int number);
+
   void startDay(); // gives the values that begin with "today-" their first ones again, once a day
   void save();     // when something has changed
 

@@ -260,7 +260,8 @@ private:
       if (card.energy < skill.energy || card.ready[number(card, skill)] > time_) continue;
       const bool revives = skill.revives && someHasFallen;
       if (revives) possible.clear();
-      if (skill.healing == 0 || someIsHurt || revives) possible.push_back(&skill);
+      const bool helps = skill.healing > 0 ? someIsHurt || revives : field_[1 - card.side].size() > 1;
+      if (!skill.forAllies || helps) possible.push_back(&skill);
       if (revives) break;
     }
     if (possible.empty() || rolls(15)) return nullptr;

@@ -2,6 +2,7 @@
 #include "places.h"
 #include "shell/server/battle/fight.h"
 #include "shell/server/battle/line_ups.h"
+#include "shell/server/cards.h"
 
 #include <algorithm>
 #include <gmock/gmock.h>
@@ -186,4 +187,24 @@ TEST(Battles, AreNeverTwiceAlikeUnlessTheyShallBe) {
   const auto one = server::combat::fight(setup, 1).record;
   EXPECT_EQ(server::combat::fight(setup, 1).record, one);
   EXPECT_NE(server::combat::fight(setup, 2).record, one);
+}
+
+TEST(Battles, AskNewPlayersToRaiseTheirHeroes) {
+  Player player = somebody();
+  Fields heroes = player.list("places-1");
+  heroes[4] = server::addCard(player, "1038133"); // the one that he has chosen first
+  const auto victories = [&](const std::string& stage) {
+    const server::combat::Setup setup{.stage = std::stoi(stage),
+                                      .red = server::combat::lineUp(player, heroes, {}),
+                                      .blue = server::combat::enemies(stage)};
+    int won = 0;
+    for (unsigned seed = 0; seed < 50; seed++) won += server::combat::fight(setup, seed).won;
+    return won;
+  };
+  EXPECT_EQ(victories("100101"), 50);
+  EXPECT_LT(victories("100202"), 5) << "the tenth stage";
+  Fields cards = player.list("cards");
+  for (std::size_t i = server::CardExperience; i < cards.size(); i += server::CardWidth) cards[i] = "20000";
+  player.set("cards", cards);
+  EXPECT_GT(victories("100202"), 30);
 }
