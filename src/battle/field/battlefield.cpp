@@ -11,8 +11,13 @@
 using namespace eng;
 
 void BattleFieldShow::showBattleScene(int mapId, Node* backgroundParent, Node* effectParent, int waveCount) {
-  ground_ = put(this, pictureOr(fmt("battle_field/battle_field_%d.jpg", mapId), "battle_field/battle_field_16.jpg"),
-                {.at = {size().w / 2, 0}, .anchor = {.5f, 0}});
+  auto map = pictureOr(fmt("battle_field/battle_field_%d.jpg", mapId), "battle_field/battle_field_16.jpg");
+  ground_ = put(this, make<Node>(), {.at = {size().w / 2, 0}, .anchor = {.5f, 0}});
+  ground_->setSize(map->size());
+  // Its edges are drawn on a little, for when the screen shakes.
+  const float edge = D(12);
+  map->setPart({-edge, -edge, map->size().w + 2 * edge, map->size().h + 2 * edge});
+  put(ground_, map, {.at = ground_->middle()});
   sky_ = put(effectParent, make<Node>());
   backgroundParent->add(this);
   addEffect(mapId);
@@ -23,7 +28,7 @@ void BattleFieldShow::showBattleScene(int mapId, Node* backgroundParent, Node* e
 Vec BattleFieldShow::waveStep() const { return {0, (size().h - ground_->size().h) / 2}; }
 
 void BattleFieldShow::moveActionNow() {
-  for (Node* part : {static_cast<Node*>(ground_), sky_.get()})
+  for (Node* part : {ground_, sky_.get()})
     if (part) part->setAt(part->at() + waveStep());
 }
 

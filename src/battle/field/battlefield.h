@@ -32,7 +32,7 @@ private:
   float topOf(const eng::Node& floor) const;
 
   eng::Call<void()> moveFinished_;
-  eng::Sprite* ground_ = nullptr;
+  eng::Node* ground_ = nullptr;
   eng::Weak<eng::Node> sky_; // moves along above the formations
 
   eng::Node* strip_ = nullptr; // of tower floors
@@ -40,3 +40,5 @@ private:
   eng::Weak<eng::Node> boss_; // his floor, while it is on the strip
   bool toBoss_ = false;
 };
+
+using YBattleFieldShow = BattleFieldShow; // under battles that this device computes itself

@@ -49,8 +49,6 @@ void BattleCardNode::showBar() {
 
 // The time bar.
 
-static constexpr float barStart = 10, barLength = 300;
-
 void BattleCardNode::addHead() {
   auto* hud = side_.law().getBattleUI();
   head_ = put<LHearCard>(hud, LHearCard::createHead(info_.cardSernum), {.anchor = {.5f, 0}, .scale = .35f});
@@ -63,14 +61,14 @@ void BattleCardNode::setHeroStep(float distance) {
 
 void BattleCardNode::timeStartAction(float distance) {
   if (!head_) return;
-  from_ = (CCPDefine::fValue(head_->at().x) - barStart) / barLength;
-  to_ = (distance - barStart) / barLength;
-  if (to_ < from_) from_ -= 1; // a new lap
+  from_ = CCPDefine::fValue(head_->at().x);
+  to_ = distance;
+  if (to_ < from_) from_ -= 300; // a new lap
   runs_ = true;
 }
 
 void BattleCardNode::timeMoveAction(float progress) {
-  if (runs_) setHeroStep(barStart + barLength * (from_ + (to_ - from_) * progress));
+  if (runs_) setHeroStep(from_ + (to_ - from_) * progress);
 }
 
 void BattleCardNode::jump(float distance, int way) {

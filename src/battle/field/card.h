@@ -7,9 +7,6 @@ class BattleArrayNode;
 class KSkillInfo;
 class LHearCard;
 class YBloodBar;
-namespace eng {
-class Digits;
-}
 
 class BattleCardNode : public eng::Node {
 public:
@@ -26,7 +23,8 @@ public:
 
   // Attacks; their side hears when they are over, see formation.h.
   void attackAction(const battle::Attack& attack); // opens a turn: the talent or the equipment that it comes from shows
-  void setSkillComboInfo(std::vector<battle::Attack> attacks); // a combo goes on with them; before it begins
+  // The further attacks of a combo, before its first one begins.
+  void setSkillComboInfo(std::vector<battle::Attack> attacks) { combo_ = std::move(attacks); }
   std::vector<battle::Attack> takeCombo() { return std::exchange(combo_, {}); }
 
   // What an attack does to it.
@@ -80,8 +78,8 @@ private:
   void beAttackAnimation();
 
   enum Figure { Damage, Critical, Health, Energy, LessEnergy };
-  eng::Digits* figure(Figure kind, int number);
-  void splash(int damage, eng::Vec at);
+  eng::Node* figure(Figure kind, int number);
+  void splash(int damage, eng::Node* figure);
   void showMiss();
   void buffEffectShow(const battle::AttackEffect::AttrEvent& change);
   void boundEffectShow(const battle::AttackEffect::BoundEvent& state, const KSkillInfo& skill);
@@ -100,7 +98,7 @@ private:
   YBloodBar* bar_ = nullptr;
   eng::Weak<LHearCard> head_;
   eng::Weak<eng::Node> frost_, damage_; // damage: the figure that adds up
-  float from_ = 0, to_ = 0;             // the head's run, in lengths of the time bar
+  float from_ = 0, to_ = 0;             // the head's run
   bool runs_ = false, sheep_ = false, dying_ = false, converged_ = false;
   int damageSum_ = 0, link_ = 0;
   std::vector<battle::Attack> combo_;

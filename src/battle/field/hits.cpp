@@ -14,17 +14,36 @@
 
 using namespace eng;
 
-// Numbers and words pop up on a card, and go.
+// Numbers and words pop up on a card, and go. None covers another one, and none reaches beyond the screen.
+
+static constexpr int figureTag = 7301;
+
+static Node* pop(Node* layer, Vec at, Ref<Node> figure, float peak, float rest) {
+  const Size size{figure->size().w * rest, figure->size().h * rest};
+  const float half = size.w / 2 + D(2);
+  at.x = std::clamp(at.x, half, std::max(half, CCPDefine::getWindowSize().w - half));
+  const auto covered = [&]() -> Node* {
+    for (int i = 0; i < layer->count(); i++) {
+      Node* other = layer->childAt(i);
+      if (other->tag() == figureTag && std::abs(other->at().x - at.x) < (other->size().w + size.w) / 2 &&
+          std::abs(other->at().y - at.y) < (other->size().h + size.h) / 2)
+        return other;
+    }
+    return nullptr;
+  };
+  while (Node* other = covered()) at.y = other->at().y + (other->size().h + size.h) / 2 + D(1);
+
+  auto* place = put(layer, make<Node>(), {.at = at, .anchor = {.5f, .5f}, .z = 1, .tag = figureTag});
+  place->setSize(size);
+  place->run(seq(delay(1), removeSelf()));
+  put(place, figure, {.at = place->middle(), .anchor = {.5f, .5f}, .scale = .2f})
+      ->run(seq(scaleTo(.1f, peak), scaleTo(.1f, rest)));
+  return place;
+}
 
 static Vec scattered(float height) { return DP(float(rnd(20) - 20), float(rnd(30)) + height); }
 
-static void pop(Node* figure, float peak, float rest) {
-  figure->setAnchor({.5f, .5f});
-  figure->setScale(.2f);
-  figure->run(seq(scaleTo(.1f, peak), scaleTo(.1f, rest), delay(.8f), removeSelf()));
-}
-
-Digits* BattleCardNode::figure(Figure kind, int number) {
+Node* BattleCardNode::figure(Figure kind, int number) {
   static constexpr struct {
     const char *picture, *text; // behind the digits the pictures have their signs
     float w, h, peak, rest, height;
@@ -34,46 +53,42 @@ Digits* BattleCardNode::figure(Figure kind, int number) {
                {"battle_ui/battle_number_blue.png", ":%d", 17, 21, 2, 1.2f, -30},
                {"battle_ui/battle_number_blue.png", ";%d", 17, 21, 2, 1.2f, -30}};
   const auto& look = looks[kind];
-  auto* shown = put(side_.law().getUiShowLayer(),
-                    digits(fmt(look.text, number), look.picture, {std::floor(D(look.w)), std::floor(D(look.h))}),
-                    {.at = at() + scattered(look.height), .z = 1});
-  if (shown) pop(shown, look.peak, look.rest);
-  return shown;
+  return pop(side_.law().getUiShowLayer(), at() + scattered(look.height),
+             digits(fmt(look.text, number), look.picture, {std::floor(D(look.w)), std::floor(D(look.h))}), look.peak,
+             look.rest);
 }
 
 void BattleCardNode::showDamange(int damage, bool critical) {
   if (!converged_) {
-    auto* shown = figure(critical ? Critical : Damage, damage);
-    if (shown && critical) splash(damage, shown->at());
+    Node* shown = figure(critical ? Critical : Damage, damage);
+    if (critical) splash(damage, shown);
     return;
   }
+  // All that falls on it adds up in one figure, which stays and grows.
   damageSum_ += damage;
-  if (auto* sum = static_cast<Digits*>(damage_.get())) {
-    sum->setText(fmt(":%d", damageSum_));
-    sum->run(scaleTo(.1f, std::min(sum->scale() + .3f, 2.4f)));
+  if (!damage_) {
+    damage_ = figure(Damage, damageSum_);
+    damage_->stopActions();
+    damage_->setZ(999999);
     return;
   }
-  auto* sum = figure(Damage, damageSum_);
-  if (!sum) return;
-  damage_ = sum;
-  sum->stopActions(); // it stays
-  sum->setZ(999999);
-  sum->run(seq(scaleTo(.1f, 2), scaleTo(.1f, 1.2f)));
+  auto* sum = static_cast<Digits*>(damage_->childAt(0));
+  sum->setText(fmt(":%d", damageSum_));
+  sum->run(scaleTo(.1f, std::min(sum->scale() + .3f, 2.f)));
 }
 
 // Behind a critical hit, the wider the more digits it has.
-void BattleCardNode::splash(int damage, Vec at) {
+void BattleCardNode::splash(int damage, Node* figure) {
   const float size = .7f + .1f * std::clamp(float(std::to_string(damage).size()) - 3, 0.f, 4.f);
   auto ground = eng::bar("battle_ui/battle_number_diploid_bg.png");
   ground->setPercent(0);
   ground->origin = {0, 0};
-  put(side_.law().getUiShowLayer(), ground, {.at = at - DP(3, 0), .scale = size * 1.8f})
-      ->run(seq(all(fillTo(.2f, 100), scaleTo(.2f, size * 1.5f)), delay(.8f), removeSelf()));
+  put(figure, ground, {.at = figure->middle() - DP(3, 0), .z = -1, .scale = size * 1.8f})
+      ->run(all(fillTo(.2f, 100), scaleTo(.2f, size * 1.5f)));
 }
 
 void BattleCardNode::showMiss() {
-  auto* miss = put(side_.law().getUiShowLayer(), eng::picture("miss.png"), {.at = at() + scattered(-10), .z = 1});
-  if (miss) pop(miss, 1.5f, 1.3f);
+  pop(side_.law().getUiShowLayer(), at() + scattered(-10), eng::picture("miss.png"), 1.5f, 1.3f);
 }
 
 void BattleCardNode::beAttackAction(BattleCardNode& attacker, const KSkillInfo& skill, const battle::Target& target) {

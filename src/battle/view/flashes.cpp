@@ -132,7 +132,7 @@ void YBattleUI::skillLinkAnimation() {
 
 void YBattleUI::skillLinkComboStart() {
   if (combo_) return;
-  combo_ = put(stage().running(), make<Node>(), {.at = DP(160, 250 + float(rnd(100))), .z = top, .scale = .7f});
+  combo_ = put(stage().running(), make<Node>(), {.at = DP(160, 240), .z = top, .scale = .7f}); // between the sides
   skillLinkComboAdd();
 }
 
