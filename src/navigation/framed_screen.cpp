@@ -28,7 +28,7 @@ WMenuToggle* FramedScreen::addTabs(const std::vector<std::string>& names) {
                    {.at = {size().w / 2, size().h - D(46)}, .z = 5});
   for (size_t i = 0; i < names.size(); i++)
     tabs->addMenuItem({strip.w * (float(i) + .5f) / float(names.size()), strip.h / 2 - D(1)},
-                      names[i] + "_unselected.png", names[i] + "_selected.png", int(i));
+                      eng::fmt("%s_unselected.png", names[i]), eng::fmt("%s_selected.png", names[i]), int(i));
   tabs->setSelectedMenuItem(0);
   return tabs;
 }
