@@ -114,4 +114,31 @@ Page statesPage(
     },
     2.6);
 
+Page bannerPage(
+    "battlefield 5 next wave",
+    [](Scene* scene) {
+      auto* shown = arena(scene, 7);
+      for (auto& card : shown->red->getCardNodeList()) card->setAt(shown->red->getCardNodeBattlePosition(*card));
+      shown->blue->remove();
+      shown->blue = nullptr;
+      auto* field = as<BattleFieldShow>(shown->ground->childAt(0));
+      field->setDelegate({shown->red, &BattleArrayNode::cardStopAction});
+      shown->red->cardMoveAction();
+      field->moveAction(.4f, 2);
+      field->moveAnimation(.4f, 2);
+      shown->after(4, [=] { field->bossShowAnimation(.1f, 5); });
+    },
+    1);
+
+Page towerPage(
+    "battlefield 6 tower",
+    [](Scene* scene) {
+      keepSheets();
+      auto* field = put(scene, make<BattleFieldShow>());
+      field->showPushTowerBattleScene(false, 2);
+      field->movePtBattle();
+      field->after(2, {field, &BattleFieldShow::moveToBossPtBattle});
+    },
+    1);
+
 } // namespace

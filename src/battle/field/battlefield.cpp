@@ -10,13 +10,13 @@
 
 using namespace eng;
 
+static float edge() { return D(12); } // so much the pictures are drawn on beyond the screen, which may shake
+
 void BattleFieldShow::showBattleScene(int mapId, Node* backgroundParent, Node* effectParent, int waveCount) {
   auto map = pictureOr(fmt("battle_field/battle_field_%d.jpg", mapId), "battle_field/battle_field_16.jpg");
   ground_ = put(this, make<Node>(), {.at = {size().w / 2, 0}, .anchor = {.5f, 0}});
   ground_->setSize(map->size());
-  // Its edges are drawn on a little, for when the screen shakes.
-  const float edge = D(12);
-  map->setPart({-edge, -edge, map->size().w + 2 * edge, map->size().h + 2 * edge});
+  map->setPart({-edge(), -edge(), map->size().w + 2 * edge(), map->size().h + 2 * edge()});
   put(ground_, map, {.at = ground_->middle()});
   sky_ = put(effectParent, make<Node>());
   backgroundParent->add(this);
@@ -60,7 +60,8 @@ void BattleFieldShow::fillStrip(bool withBoss) {
     const bool boss = withBoss && bossFloor_ && top + bossFloor_->full.h >= line();
     const auto& next = boss ? bossFloor_ : floor_;
     if (!next || next->full.h < 1) break;
-    auto* floor = put(strip_, make<Sprite>(next), {.at = {0, top - strip_->at().y}, .anchor = {}});
+    auto* floor = put(strip_, make<Sprite>(next), {.at = {-edge(), top - strip_->at().y}, .anchor = {}});
+    floor->setPart({-edge(), 0, next->full.w + 2 * edge(), next->full.h});
     if (boss) boss_ = floor;
   }
   while (strip_->count() > 0 && topOf(*strip_->childAt(0)) < 0) strip_->childAt(0)->remove();

@@ -12,6 +12,17 @@ namespace {
 
 constexpr int usual = 100011, chain = 100012, each = 100013, odd = 100014, unknown = 77;
 
+using A = Arena;
+using Blow = A::Blow;
+
+struct Case {
+  const char* name;
+  A::Kind kind;
+  std::vector<battle::Attack> attacks;
+  std::vector<std::string> deaths{};
+  const char* target = "";
+};
+
 struct Turns : GamePictures {
   Turns() {
     const auto change = [](int skill, int attacker, int receptor, int effect, int hits) {
@@ -41,18 +52,31 @@ struct Turns : GamePictures {
     one.set_id(id);
     return one;
   }
+  void play(const Case& one) {
+    SCOPED_TRACE(one.name);
+    begin();
+    ASSERT_TRUE(arena->turn(one.kind, one.attacks, one.target));
+    double seconds = 0;
+    for (; !arena->turnsOver && seconds < 20; seconds += .05) rig.step(.05);
+    EXPECT_EQ(arena->turnsOver, 1) << "after " << seconds;
+
+    // The next turn is one of its own.
+    ASSERT_TRUE(arena->turn(A::Plain, {A::attack(0, "1", usual, {{"1"}})}));
+    rig.step(.05, 200);
+    EXPECT_EQ(arena->turnsOver, 2);
+    for (auto& dead : one.deaths) EXPECT_FALSE(arena->blue->getCardNodeById(dead)) << dead;
+    EXPECT_EQ(arena->blue->getCardNodeList().size(), 3 - one.deaths.size());
+    for (auto* side : {arena->red, arena->blue})
+      for (auto& card : side->getCardNodeList()) {
+        EXPECT_EQ(card->at(), side->getCardNodeBattlePosition(*card)) << card->getCardInfo().cardId;
+        EXPECT_EQ(card->turn(), 0);
+        EXPECT_EQ(card->scale(), 1);
+        EXPECT_EQ(card->z(), 0);
+        EXPECT_TRUE(card->bar()->visible());
+      }
+    EXPECT_EQ(arena->figures->count(), 0);
+  }
   Arena* arena = nullptr;
-};
-
-using A = Arena;
-using Blow = A::Blow;
-
-struct Case {
-  const char* name;
-  A::Kind kind;
-  std::vector<battle::Attack> attacks;
-  std::vector<std::string> deaths{};
-  const char* target = "";
 };
 
 TEST_F(Turns, EndOnceWhateverTheyBring) {
@@ -121,30 +145,15 @@ TEST_F(Turns, EndOnceWhateverTheyBring) {
        {"0"}},
       {"a link of one", A::Link, {A::attack(0, "0", usual, {{"1"}})}},
   };
-  for (auto& one : cases) {
-    SCOPED_TRACE(one.name);
-    begin();
-    ASSERT_TRUE(arena->turn(one.kind, one.attacks, one.target));
-    double seconds = 0;
-    for (; !arena->turnsOver && seconds < 20; seconds += .05) rig.step(.05);
-    EXPECT_EQ(arena->turnsOver, 1) << "after " << seconds;
-
-    // The next turn is one of its own.
-    ASSERT_TRUE(arena->turn(A::Plain, {A::attack(0, "1", usual, {{"1"}})}));
-    rig.step(.05, 200);
-    EXPECT_EQ(arena->turnsOver, 2);
-    for (auto& dead : one.deaths) EXPECT_FALSE(arena->blue->getCardNodeById(dead)) << dead;
-    EXPECT_EQ(arena->blue->getCardNodeList().size(), 3 - one.deaths.size());
-    for (auto* side : {arena->red, arena->blue})
-      for (auto& card : side->getCardNodeList()) {
-        EXPECT_EQ(card->at(), side->getCardNodeBattlePosition(*card)) << card->getCardInfo().cardId;
-        EXPECT_EQ(card->turn(), 0);
-        EXPECT_EQ(card->scale(), 1);
-        EXPECT_EQ(card->z(), 0);
-        EXPECT_TRUE(card->bar()->visible());
-      }
-    EXPECT_EQ(arena->figures->count(), 0);
+  int alive = 0;
+  for (int round = 0; round < 2; round++) {
+    for (auto& one : cases) play(one);
+    arena->remove();
+    arena = nullptr;
+    rig.step(.05, 2);
+    if (round == 0) alive = rig.alive(); // the first round fills the stores of pictures
   }
+  EXPECT_EQ(rig.alive(), alive);
 }
 
 } // namespace
