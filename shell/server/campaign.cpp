@@ -3,6 +3,7 @@
 #include "shell/server/battle/line_ups.h"
 #include "shell/server/cards.h"
 #include "shell/server/equipment.h"
+#include "shell/server/rewards.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -12,7 +13,6 @@
 namespace server {
 
 enum StageType { Normal = 1, Elite, Activity, Fairyland = 5 };
-enum DropType { Card = 4, Equipment, Fragment };
 static const std::string done = "0", notOpen = "1", tooManyCards = "3", tooManyPieces = "4", noVigour = "5",
                          tooLittleLeadership = "6", noDiamonds = "7", tooFewStars = "8", noPurchaseLeft = "10",
                          teamChanged = "10", heroGone = "11", petGone = "12", noTeam = "13", noBattleLeft = "14";
@@ -108,87 +108,56 @@ static void setLuck(Player& player, const Fields& luck) {
   player.set("stage-luck", all);
 }
 
+// What the boss of a stage can drop.
+static std::vector<Reward> prizes(const std::string& stage) {
+  std::vector<Reward> prizes;
+  if (const Row* boss = findRow("boss_info", stage))
+    for (auto place : {"1", "2", "3", "4", "5"})
+      if (const std::string drop = place; boss->number("drop" + drop))
+        prizes.push_back({Reward::Kind(boss->number("kind" + drop)), boss->text("drop" + drop)});
+  return prizes;
+}
+
 // The player says which prize his luck is to bring; 0 for none.
 static Fields chooseLuck(Call& call) {
-  if (!findRow("boss_info", call.field(0))) return {"1"};
+  const std::string type = call.field(1), thing = call.field(2);
+  const bool none = type == "0" && thing == "0";
+  const bool possible = std::ranges::any_of(
+      prizes(call.field(0)), [&](auto& one) { return std::to_string(one.kind) == type && one.thing == thing; });
+  if (!findRow("boss_info", call.field(0)) || (!none && !possible)) return {"1"};
   Fields luck = luckOf(*call.player, call.field(0));
-  luck[LuckType] = call.field(1);
-  luck[LuckThing] = call.field(2);
+  luck[LuckType] = type;
+  luck[LuckThing] = thing;
   setLuck(*call.player, luck);
   return {done, luck[LuckStage], luck[LuckType], luck[LuckThing]};
 }
 
-// Prizes. A drop is its type, thing, level, number, and 1 when luck has brought it.
-
-using Drops = std::vector<Fields>;
-
-static Drops roll(const Row& stage) {
-  const Row& boss = *findRow("boss_info", stage.text("serial"));
-  Drops possible, drops;
-  for (int i = 1; i <= 5; i++)
-    if (const std::string place = std::to_string(i); boss.number("drop" + place))
-      possible.push_back({boss.text("kind" + place), boss.text("drop" + place), "1", "1", "0"});
+static std::vector<Reward> roll(const Row& stage) {
+  const auto possible = prizes(stage.text("serial"));
+  std::vector<Reward> drops;
   const int least = stage.number("leastDrops"), most = std::max(least, stage.number("mostDrops"));
   for (int count = least + dice(most - least + 1); count > 0 && !possible.empty(); count--) {
-    const Fields& drop = possible[std::size_t(dice(int(possible.size())))];
-    if (drop[0] != std::to_string(Card) || dice(2) == 0) drops.push_back(drop); // cards are rarer
+    const Reward& drop = possible[std::size_t(dice(int(possible.size())))];
+    if (drop.kind != Reward::Card || dice(2) == 0) drops.push_back(drop); // cards are rarer
   }
   return drops;
 }
 
 // The luck of a stage grows with each battle until it brings the chosen prize. The result is what was added.
-static int growLuck(Player& player, const std::string& stage, bool won, Drops& drops, bool& critical) {
+static int growLuck(Player& player, const std::string& stage, bool won, std::vector<Reward>& drops, bool& critical) {
   Fields luck = luckOf(player, stage);
   critical = won && dice(10) == 0;
   const int added = !won ? 1 : critical ? 6 : 2;
   int value = std::stoi(luck[LuckValue]) + added;
-  const bool card = luck[LuckType] == std::to_string(Card);
-  const Row* thing = findRow(card ? "hero_info" : "item_info", luck[LuckThing]);
+  const auto kind = Reward::Kind(std::stoi(luck[LuckType]));
+  const Row* thing = findRow(kind == Reward::Card ? "hero_info" : "item_info", luck[LuckThing]);
   if (won && thing && value >= thing->number("luck")) {
-    drops.push_back({luck[LuckType], luck[LuckThing], "1", "1", "1"});
+    drops.push_back({kind, luck[LuckThing], 1, true});
     value = 0;
   }
   luck[LuckValue] = std::to_string(value);
   setLuck(player, luck);
   return added;
-}
-
-static void give(Call& call, const Drops& drops) {
-  for (auto& drop : drops)
-    if (drop[0] == std::to_string(Card)) tellCard(call, CardAdded, addCard(*call.player, drop[1]));
-    else if (drop[0] == std::to_string(Equipment)) addEquipment(call, drop[1], std::stoi(drop[3]));
-    else if (drop[0] == std::to_string(Fragment)) addFragments(call, drop[1], std::stoi(drop[3]));
-}
-
-// Experience; the value "experience" holds the total, and where this level and the next one begin.
-static int toNextLevel(int level) { return 20 + 10 * level + level * level / 5; }
-
-struct Growth {
-  int vigour = 0, leadership = 0, cards = 0;
-};
-static Growth grow(Player& player, int experience) {
-  Growth growth;
-  Fields all = player.list("experience");
-  const long long total = std::stoll(all[0]) + experience;
-  int level = int(player.number("level"));
-  long long start = std::stoll(all[1]), next = std::stoll(all[2]);
-  for (; total >= next; next += toNextLevel(level)) {
-    start = next;
-    level++;
-    growth.leadership++;
-    growth.cards++;
-  }
-  if (growth.leadership) {
-    Fields vigour = player.list("vigour");
-    growth.vigour = std::max(0, std::stoi(vigour[1]) - std::stoi(vigour[0]));
-    vigour[0] = std::to_string(std::stoi(vigour[0]) + growth.vigour);
-    player.set("vigour", vigour);
-  }
-  player.set("level", level);
-  player.add("leadership", growth.leadership);
-  player.add("card-limit", growth.cards);
-  player.set("experience", Fields{std::to_string(total), std::to_string(start), std::to_string(next)});
-  return growth;
 }
 
 static Fields unlock(Player& player, const std::string& stage) {
@@ -203,8 +172,13 @@ static Fields unlock(Player& player, const std::string& stage) {
   return unlocked;
 }
 
+static void append(Fields& fields, const std::vector<Reward>& drops) {
+  for (auto& drop : drops)
+    for (auto& field : drop.fields()) fields.push_back(field);
+}
+
 // Books what battles on a stage have brought, and tells the client. A lost one costs nothing.
-static Fields settle(Call& call, const Row& stage, int stars, int battles, int coins, Drops drops) {
+static Fields settle(Call& call, const Row& stage, int stars, int battles, int coins, std::vector<Reward> drops) {
   Player& player = *call.player;
   const std::string serial = stage.text("serial");
   const bool won = stars > 0;
@@ -222,7 +196,7 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
     points[0] = std::to_string(std::max(0, std::stoi(points[0]) - vigour));
     player.set("vigour", points);
     player.add("coins", coins);
-    growth = grow(player, experience);
+    growth = gainExperience(player, experience);
     unlocked = unlock(player, serial);
     if (stars > player.numberOf("stage-stars", serial)) player.setNumberOf("stage-stars", serial, stars);
     give(call, drops);
@@ -254,7 +228,7 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
                    text(std::ssize(unlocked))};
   answer.insert(answer.end(), unlocked.begin(), unlocked.end());
   answer.insert(answer.end(), {luckOf(player, serial)[LuckValue], text(luck), text(critical)});
-  for (auto& drop : drops) answer.insert(answer.end(), drop.begin(), drop.end());
+  append(answer, drops);
   return answer;
 }
 
@@ -278,12 +252,12 @@ static std::string unhex(const std::string& text) {
 }
 
 // Enemies drop the prizes before the player's eyes: the boss the first one, the others coins. The result is how many.
-static int hide(const Drops& drops, int coins, std::vector<combat::LineUp>& waves) {
+static int hide(const std::vector<Reward>& drops, int coins, std::vector<combat::LineUp>& waves) {
   int hidden = 0;
   std::size_t next = 0;
   for (auto wave = waves.rbegin(); wave != waves.rend(); ++wave)
     for (auto fighter = wave->cards.rbegin(); fighter != wave->cards.rend(); ++fighter)
-      if (next < drops.size()) fighter->award = std::stoi(drops[next++][0]);
+      if (next < drops.size()) fighter->award = drops[next++].kind;
       else if (dice(3) == 0) hidden += fighter->award = std::max(20, coins / 20);
   return hidden;
 }
@@ -325,11 +299,11 @@ static Fields start(Call& call) {
                       .red = combat::lineUp(player, heroes, pets),
                       .blue = combat::enemies(serial),
                       .seconds = std::stod("0" + config("Battle_Time_limit", "stage"))};
-  const Drops drops = roll(*stage);
+  const auto drops = roll(*stage);
   const int coins = stage->number("coins") + hide(drops, stage->number("coins"), setup.blue);
   const auto result = combat::fight(setup, std::random_device()());
   Fields kept = {serial, std::to_string(result.stars), std::to_string(coins)};
-  for (auto& drop : drops) kept.insert(kept.end(), drop.begin(), drop.end());
+  append(kept, drops);
   player.set("battle", kept);
   player.set("battle-record", hex(result.record));
   Fields answer = inPieces(result.record);
@@ -346,10 +320,7 @@ static Fields finish(Call& call) {
     const Fields& last = player.list("last-settlement");
     return !last.empty() && last[0] == call.field(0) ? Fields(last.begin() + 1, last.end()) : Fields{"1"};
   }
-  Drops drops;
-  for (std::size_t i = 3; i + 5 <= battle.size(); i += 5)
-    drops.emplace_back(battle.begin() + long(i), battle.begin() + long(i) + 5);
-  Fields answer = settle(call, *stage, std::stoi(battle[1]), 1, std::stoi(battle[2]), drops);
+  Fields answer = settle(call, *stage, std::stoi(battle[1]), 1, std::stoi(battle[2]), Reward::read(battle, 3));
   player.set("battle", Fields());
   player.set("battle-record", Fields());
   Fields last = answer;
@@ -368,7 +339,7 @@ static Fields sweep(Call& call) {
   if (player.numberOf("stage-stars", call.field(0)) < std::stoi("0" + config("Config_of_QuickFighting", "limit_stars")))
     return {tooFewStars};
   if (player.number("vigour") < count * stage->number("vigour")) return {noVigour};
-  Drops drops;
+  std::vector<Reward> drops;
   Player after = player; // all or nothing
   for (int i = 0; i < count; i++) {
     if (auto why = takeAttempt(after, *stage, call.field(2) == "1"); why != done)

@@ -5,6 +5,7 @@
 #include "shell/server/tables.h"
 
 #include <algorithm>
+#include <ctime>
 
 namespace server {
 
@@ -30,14 +31,18 @@ int piecePrice(const Fields& piece) {
          item->number("quality") * std::stoi(config("Config_of_Equipment_Sale")) * std::stoi(piece[PieceLevel]);
 }
 
+static std::string newId(Player& player, const std::string& kind) {
+  player.add("things", 1);
+  return kind + std::to_string(1000 + player.number("things"));
+}
+
 void addEquipment(Call& call, const std::string& item, int count) {
   const Row* row = findRow("item_info", item);
   if (!row) return;
   Fields all = call.player->list("equipment"), told = {"1", "0"};
   for (; count > 0; count--) {
-    call.player->add("things", 1);
     Fields piece(PieceWidth, "0");
-    piece[PieceId] = "equip-" + std::to_string(1000 + call.player->number("things"));
+    piece[PieceId] = newId(*call.player, "equip-");
     piece[PieceItem] = item;
     int at = PieceValues;
     for (auto value : {"str", "agi", "int", "ap", "hp", "mp"}) {
@@ -56,6 +61,20 @@ void addFragments(Call& call, const std::string& fragment, int count) {
   const int now = call.player->numberOf("fragments", fragment) + count;
   call.player->setNumberOf("fragments", fragment, now);
   call.pushes.push_back({8, {"5", "0", fragment, std::to_string(now)}});
+}
+
+void addProps(Call& call, const std::string& kind, int count) {
+  const Row* row = findRow("award_items", kind);
+  if (!row) return;
+  const int life = row->number("life"); // in seconds, 0 for ever
+  Fields props = call.player->list("props"), told = {"6", "0"};
+  for (; count > 0; count--) {
+    const Fields prop = {newId(*call.player, "prop-"), kind, std::to_string(life ? std::time(nullptr) + life : 0)};
+    props.insert(props.end(), prop.begin(), prop.end());
+    told.insert(told.end(), prop.begin(), prop.end());
+  }
+  call.player->set("props", props);
+  call.pushes.push_back({8, told});
 }
 
 void removeEquipment(Call& call, const Fields& ids) {

@@ -13,6 +13,7 @@ int piecePrice(const Fields& piece); // when it is sold
 // They tell the client, too.
 void addEquipment(Call& call, const std::string& item, int count);
 void addFragments(Call& call, const std::string& fragment, int count);
+void addProps(Call& call, const std::string& kind, int count);
 void removeEquipment(Call& call, const Fields& ids);
 
 } // namespace server

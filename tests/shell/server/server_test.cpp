@@ -171,6 +171,45 @@ TEST_F(ServerTest, LeadsThroughTheCampaign) {
   EXPECT_EQ(again.ask(11)[6], "0");
   EXPECT_THAT(again.ask(234, {"100101", "5", "130035"}), ElementsAre("0", "100101", "5", "130035"));
   EXPECT_THAT(again.ask(233), testing::Contains("130035"));
+  EXPECT_THAT(again.ask(234, {"100101", "4", "1050136"}), ElementsAre("1")) << "the boss does not have that";
+}
+
+TEST_F(ServerTest, SweepsWhatHasBeenWonWell) {
+  {
+    server::Server server(settings);
+    Client client(server.gamePort());
+    client.ask(1, login("somebody"));
+    client.ask(3, {"1038133"});
+  }
+  for (auto& file : fs::directory_iterator(folder / "accounts")) {
+    auto values = server::readValues(file);
+    values["stage-stars"] = {"100101", "3", "100102", "2", "200101", "3"};
+    values["stage"] = {"100201"};
+    values["challenge-stage"] = {"200101"};
+    server::writeValues(file, values);
+  }
+  server::Server server(settings);
+  const auto sweep = [&](const char* stage, const char* times, const char* paid) {
+    Client client(server.gamePort());
+    client.ask(1, login("somebody"));
+    return client.ask(58, {stage, times, paid});
+  };
+  EXPECT_THAT(sweep("100102", "1", "0"), ElementsAre("8"));
+  EXPECT_THAT(sweep("100101", "21", "0"), ElementsAre("5"));
+  const Fields won = sweep("100101", "4", "0");
+  ASSERT_GT(won.size(), 22u);
+  EXPECT_EQ(won[3], "20");
+  EXPECT_EQ(won[4], "760");
+  EXPECT_EQ(won[6], "112");
+  // Three tries a day, then 20, 40 and 80 diamonds.
+  EXPECT_THAT(sweep("200101", "4", "0"), ElementsAre("10"));
+  EXPECT_EQ(sweep("200101", "3", "0")[18], "0");
+  EXPECT_EQ(sweep("200101", "2", "1")[0], "0");
+  EXPECT_THAT(sweep("200101", "2", "1"), ElementsAre("10"));
+  Client client(server.gamePort());
+  client.ask(1, login("somebody"));
+  EXPECT_EQ(client.ask(10)[7], std::to_string(5000 - 60));
+  EXPECT_THAT(client.ask(140), ElementsAre("0", "3", "4", "4", "4", "200101", "2"));
 }
 
 TEST_F(ServerTest, ChecksNamesAndLinksMailAccounts) {

@@ -1,0 +1,66 @@
+// What the player wins, wherever he wins it.
+#include "shell/server/rewards.h"
+
+#include "shell/server/cards.h"
+#include "shell/server/equipment.h"
+
+#include <algorithm>
+
+namespace server {
+
+Fields Reward::fields() const { return {std::to_string(kind), thing, "1", std::to_string(count), byLuck ? "1" : "0"}; }
+
+std::vector<Reward> Reward::read(const Fields& fields, std::size_t from) {
+  std::vector<Reward> rewards;
+  for (std::size_t i = from; i + 5 <= fields.size(); i += 5)
+    rewards.push_back({Kind(std::stoi(fields[i])), fields[i + 1], std::stoi(fields[i + 3]), fields[i + 4] == "1"});
+  return rewards;
+}
+
+// Vigour and energy never exceed the most there can be.
+static int refresh(Player& player, const std::string& name, int points) {
+  Fields all = player.list(name);
+  const int now = std::stoi(all[0]), then = std::clamp(now + points, now, std::max(now, std::stoi(all[1])));
+  all[0] = std::to_string(then);
+  player.set(name, all);
+  return then - now;
+}
+
+void give(Call& call, const std::vector<Reward>& rewards) {
+  Player& player = *call.player;
+  for (auto& reward : rewards) switch (reward.kind) {
+    case Reward::Coins: player.add("coins", reward.count); break;
+    case Reward::Diamonds: player.add("diamonds", reward.count); break;
+    case Reward::Vigour: refresh(player, "vigour", reward.count); break;
+    case Reward::Energy: refresh(player, "energy", reward.count); break;
+    case Reward::Card:
+      for (int i = 0; i < reward.count; i++) tellCard(call, CardAdded, addCard(player, reward.thing));
+      break;
+    case Reward::Equipment: addEquipment(call, reward.thing, reward.count); break;
+    case Reward::Fragment: addFragments(call, reward.thing, reward.count); break;
+    case Reward::Prop: addProps(call, reward.thing, reward.count); break;
+    }
+}
+
+static int toNextLevel(int level) { return 20 + 10 * level + level * level / 5; }
+
+// The value "experience" holds the total, and where this level and the next one begin.
+Growth gainExperience(Player& player, int experience) {
+  const Fields& before = player.list("experience");
+  const long long total = std::stoll(before[0]) + experience;
+  long long start = std::stoll(before[1]), next = std::stoll(before[2]);
+  int level = int(player.number("level")), levels = 0;
+  for (; total >= next; next += toNextLevel(level)) {
+    start = next;
+    level++;
+    levels++;
+  }
+  player.set("experience", Fields{std::to_string(total), std::to_string(start), std::to_string(next)});
+  if (!levels) return {};
+  player.set("level", level);
+  player.add("leadership", levels);
+  player.add("card-limit", levels);
+  return {.vigour = refresh(player, "vigour", 1000), .leadership = levels, .cards = levels};
+}
+
+} // namespace server

@@ -1,0 +1,29 @@
+#pragma once
+#include "shell/server/commands.h"
+
+namespace server {
+
+struct Reward {
+  // As the client numbers them.
+  enum Kind { Coins = 1, Diamonds, Vigour, Card, Equipment, Fragment, Prop = 10, Energy = 14 };
+
+  Kind kind;
+  std::string thing = "0"; // serial of the hero, item, fragment or prop
+  int count = 1;
+  bool byLuck = false;
+
+  // In answers: kind, thing, level, count and, after battles, 1 for luck.
+  Fields fields() const;
+  static std::vector<Reward> read(const Fields& fields, std::size_t from); // of five fields each
+};
+
+// Adds them to what the player has. The client hears of things by pushes, and reckons balances itself.
+void give(Call& call, const std::vector<Reward>& rewards);
+
+// What new levels bring besides.
+struct Growth {
+  int vigour = 0, leadership = 0, cards = 0;
+};
+Growth gainExperience(Player& player, int experience);
+
+} // namespace server
