@@ -47,6 +47,7 @@ WSelectServerLayer::WSelectServerLayer(WBaseLayer* title) : Modal(-128), title_(
   const auto servers = YNetManager::shareYNetManager()->serverList;
   auto* rows = put(board, LTableView::create(D(220)), {.at = DP(30, 28), .z = 2});
   rows->setIndicatorScaleX(.5f);
+  rows->setTapSound(true);
   rows->setRows([=] { return int(servers.size()); }, [=](int row) { return make<WServerCell>(servers[row]); });
   rows->setTapped({this, [=, this](LTableViewCell*, int row) { choose(servers[row]); }});
 }

@@ -8,6 +8,7 @@
 #include "support/layout.h"
 #include "ui/buttons.h"
 #include "ui/prompt.h"
+#include "ui/scroll_board.h"
 
 using namespace eng;
 
@@ -54,30 +55,26 @@ void show(const Topic& topic) {
   } else overlayScreen(opened);
   KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(topic.step);
 }
+
+Ref<LButton> buttonOf(const Topic& topic) {
+  auto button = LButton::create("cell_bg.png");
+  button->setSprite(Normal, picture(topic.icon));
+  button->setTarget(
+      [&topic] {
+        if (!isOpen(topic)) LPromptBox::shareLPromptBox(opening(topic));
+      },
+      TouchBegin);
+  button->setTarget([&topic] { show(topic); });
+  return button;
+}
 } // namespace
 
 KGuideMenu::KGuideMenu() : FramedScreen("title_newbie_guide.png") {
   auto* frame = addFrame(19, 266, 270);
-  board_ = {D(220), frame->size().h - D(1)};
+  const Size board{D(220), frame->size().h - D(1)};
   auto* slider = put(frame, KSlider::create(), {.at = {frame->size().w - D(12), frame->size().h / 2}});
-  slider->setSize({slider->size().w, board_.h - D(30)});
-  put(frame, KScrollBoard::create(this, board_, 1, slider), {.at = DP(25, 1)})->setDragging(false);
-}
-
-Ref<KScrollBoardContainer> KGuideMenu::scrollBoardContainerAtIndex(unsigned, unsigned part) {
-  const int rows = int(topics.size());
-  auto container = make<KScrollBoardContainer>(board_.w, board_.h, Size{board_.w, D(60)}, rows, rows, int(part));
-  float y = container->size().h - D(60) / 2;
-  for (auto& topic : topics) {
-    auto* button = put(container.get(), LButton::create("cell_bg.png"), {.at = {board_.w / 2, y}});
-    button->setSprite(Normal, picture(topic.icon));
-    button->setTarget(
-        [&topic] {
-          if (!isOpen(topic)) LPromptBox::shareLPromptBox(opening(topic));
-        },
-        TouchBegin);
-    button->setTarget([&topic] { show(topic); });
-    y -= D(60);
-  }
-  return container;
+  slider->setSize({slider->size().w, board.h - D(30)});
+  put(frame, KScrollBoard::create(board, slider), {.at = DP(25, 1)})
+      ->addPage(
+          {board.w, D(60)}, [] { return int(topics.size()); }, [](int index) { return buttonOf(topics[index]); });
 }

@@ -10,6 +10,7 @@
 using namespace eng;
 
 PressSprite::PressSprite() {
+  cascade(true, false);
   takeTouches({.priority = -128, .swallow = true, .sparesLists = true, .afterChildren = true});
 }
 
@@ -88,11 +89,6 @@ void PressSprite::setColor(Color color) {
   Sprite::setColor(color);
   for (int i = 0; i < count(); i++) childAt(i)->setColor(color);
   darken(dark);
-}
-
-void PressSprite::setOpacity(int opacity) {
-  Sprite::setOpacity(opacity);
-  for (int i = 0; i < count(); i++) childAt(i)->setOpacity(opacity);
 }
 
 void PressSprite::onExit() {

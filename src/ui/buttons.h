@@ -35,8 +35,7 @@ public:
   void setTouchState(LButtonTouchState state);
 
   void setSize(eng::Size size) override;
-  void setColor(eng::Color color) override; // this and the opacity go to all children
-  void setOpacity(int opacity) override;
+  void setColor(eng::Color color) override; // goes to all children
   void onExit() override;
   bool ccTouchBegan(const eng::Touch& touch) override;
   void ccTouchMoved(const eng::Touch& touch) override;

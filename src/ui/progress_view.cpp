@@ -15,17 +15,13 @@ Ref<LProgressView> LProgressView::create(std::string_view background, std::strin
 }
 
 LProgressView::LProgressView(std::string_view background, std::string_view bar) {
+  cascade(true, false);
   setPicture(background);
   bar_ = put(this, eng::bar(bar), {.at = {0, size().h / 2}, .anchor = {0, .5f}});
   bar_->setPercent(0);
 }
 
 void LProgressView::setUpdateRate(float rate) { rate_ = std::clamp(rate, .1f, 5.f); }
-
-void LProgressView::setOpacity(int opacity) {
-  Sprite::setOpacity(opacity);
-  bar_->setOpacity(opacity);
-}
 
 void LProgressView::setColor(Color color) { bar_->setColor(color); }
 

@@ -30,7 +30,6 @@ public:
   void pauseAllSchedulerAndActions(); // holds a running animation, also from inside isFull()
   void resumeAllSchedulerAndActions();
 
-  void setOpacity(int opacity) override;
   void setColor(eng::Color color) override; // of the bar
 
 private:

@@ -112,6 +112,8 @@ private:
 LNumber* LNumber::create(Node* parent, Vec at) { return put(parent, make<LNumber>(), {.at = at}); }
 
 LNumber::LNumber() {
+  setTintable(true);
+  cascade(true, false);
   float x = -D(4.5f);
   for (auto& cell : cells_) {
     cell = put(this, make<Cell>(), {.at = {x, 0}, .anchor = {.5f, .25f}, .hidden = x < -D(5)});

@@ -1,9 +1,17 @@
 #pragma once
-// Boards of items: pages side by side, each of them cut into parts one below the other.
+// Boards of items: pages side by side, each of them cut into parts one below the other. The items come from a function,
+// as the rows of an LTableView do:
+//
+//   auto* board = put(this, KScrollBoard::create(DS(280, 260), slider), {.at = DP(18, 40)});
+//   board->addPage(DS(55, 63), [this] { return int(heroes.size()); }, [this](int index) { return icon(heroes[index]);
+//   }); board->reloadData(0); // after each change of the data
+//
+// An item is any node. Buttons on it (LMenu, LButton, or items of a KMenu) take taps, and drags go to the board.
 #include "engine/draw/sprite.h"
 #include "engine/scene/draggable.h"
 #include "support/property.h"
 
+#include <limits>
 #include <vector>
 
 // The bar beside a board that shows where it stands. Placed by the screen, moved by the board.
@@ -19,54 +27,29 @@ private:
   eng::Slice* thumb_;
 };
 
-// One part of a page: a grid of items, as high as its rows, with hints beyond its ends where another part follows.
-// The data source fills it; items are placed from its lower-left corner.
-class KScrollBoardContainer : public eng::Layer {
-public:
-  // `items` of the whole page, of which this part shows the ones from part * itemsPerPart on.
-  KScrollBoardContainer(float width, float minimumHeight, eng::Size cell, int items, int itemsPerPart, int part);
-  KScrollBoardContainer() : KScrollBoardContainer(0, 0, {}, 0, 1, 0) {} // empty
-  PROP(bool, Dragging, true)                                            // up and down
-  int getItemCount() const { return count_; }                           // on this part
-  int getVerticalPage() const { return part_; }
-  int getVerticalPageCount() const { return parts_; }
-
-private:
-  friend class KScrollBoard;
-  struct Hint {
-    eng::Node *pull = nullptr, *release = nullptr;
-    void show(bool letGo);
-  };
-  int part_, parts_, count_;
-  Hint previous_, next_;
-};
-
-class KScrollBoardDataSource {
-public:
-  virtual ~KScrollBoardDataSource() = default;
-  virtual eng::Ref<KScrollBoardContainer> scrollBoardContainerAtIndex(unsigned page, unsigned part) = 0;
-  virtual void turnHorizontalPage(int page) = 0; // this page is shown now
-  virtual void turnVerticalPage(int part) = 0;   // this part of it is shown now
-};
-
-// A sideways swipe turns the page; pulling past an end and letting go shows the part before or after. The source is
-// asked for the first part of all pages at once, the last page first.
+// A sideways swipe turns the page; pulling past an end and letting go shows the part before or after.
 class KScrollBoard : public eng::Layer, public eng::Draggable {
 public:
-  static eng::Ref<KScrollBoard> create(KScrollBoardDataSource* source, eng::Size view, int pages,
-                                       KSlider* slider = nullptr);
-  KScrollBoard(KScrollBoardDataSource* source, eng::Size view, int pages, KSlider* slider);
-  bool init() override;
+  static eng::Ref<KScrollBoard> create(eng::Size view, KSlider* slider = nullptr);
+  KScrollBoard(eng::Size view, KSlider* slider);
+  // Beside the last one: a grid of cells, with the items in their middles. With more than a part holds, in parts.
+  void addPage(eng::Size cell, eng::Call<int()> count, eng::Call<eng::Ref<eng::Node>(int)> item,
+               int itemsPerPart = std::numeric_limits<int>::max());
+  void setTurned(eng::Call<void()> turned); // called now, and after each change of the page or part that is shown
 
-  void reloadData(int page, int part); // shows another part of a page
-  void reloadData(int page);           // all pages from their first part on, and reports the part of this one
+  void reloadData(int page, int part); // builds this part of a page anew, and shows it there
+  void reloadData(int page);           // all pages from their first part on, and shows this one
   void gotoPage(int page);             // slides there
   void setPage(int page);              // is there at once
   int getPage() const { return page_; }
-  float getContainerY() const; // how far the present part is scrolled
+  int getPart() const; // of this page, from 0
+  int getPartCount() const;
+  eng::Node* getItem(int page, int index) const; // none when another part of the page is shown
+  float getContainerY() const;                   // how far the present part is scrolled
   void setContainerY(float y);
   void setBottom() { setContainerY(0); }
-  PROP(bool, Dragging, true) // sideways
+  PROP(bool, Dragging, true)         // sideways, where there are several pages
+  PROP(bool, VerticalDragging, true) // up and down
   bool isMoved() const override { return moved_ || (coasting_ && rushes(speed_)); }
 
   void onExit() override;
@@ -79,22 +62,30 @@ protected:
   void update(float dt) override;
 
 private:
+  class Part;
+  struct Page {
+    eng::Size cell;
+    eng::Call<int()> count;
+    eng::Call<eng::Ref<eng::Node>(int)> item;
+    int itemsPerPart;
+    Part* shown = nullptr;
+  };
   enum class Way { None, Open, Vertical, Sideways };
-  KScrollBoardContainer* container() const; // the one that is shown
-  float top() const;                        // its y that shows its upper end
+  bool has(int page) const { return page >= 0 && page < int(pages_.size()); }
+  Part* part() const; // the one that is shown
+  void build(int page, int part);
+  float top() const; // its y that shows its upper end
   float bottom() const;
   float thumbAt(float y) const;
   void updateSlider();
   void show(int page);
-  void reportPage(int page);
-  void reportPart(int page);
   void release();
   void settle();
 
-  eng::Listeners<KScrollBoardDataSource, 1> source_;
+  eng::Call<void()> turned_;
   eng::Weak<KSlider> slider_;
   eng::Node* content_;
-  std::vector<eng::Weak<KScrollBoardContainer>> containers_; // one a page
+  std::vector<Page> pages_;
   int page_ = 0;
   int finger_ = -1;
   Way way_ = Way::None;

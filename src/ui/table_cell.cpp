@@ -118,12 +118,20 @@ void LTableViewCell::ccTouchEnded(const Touch& touch) {
   const bool inside = lies(touch, press);
   setTouchBegin(false);
   if (!inside || !table_) return;
-  if (press == Press::Row) table_->setTouchPitchOn(this);
-  if (press == Press::Image) table_->setTouchImageView(this);
+  if (press == Press::Row) setTouchPitchOn();
+  if (press == Press::Image) setTouchImageView();
   if (press == Press::Delete) {
     removeDelBtnParent();
     removeThisAndActions();
   }
+}
+
+void LTableViewCell::setTouchPitchOn() {
+  if (table_) table_->setTouchPitchOn(this);
+}
+
+void LTableViewCell::setTouchImageView() {
+  if (table_) table_->setTouchImageView(this);
 }
 
 void LTableViewCell::onExit() {

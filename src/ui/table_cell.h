@@ -8,15 +8,6 @@
 
 class LTableView;
 
-// A row's place in a list that is cut into pages.
-struct LIndexPath {
-  int row = 0; // within its page
-  int page = 0;
-  int rowsPerPage = 30;
-  int getIndex() const { return row + page * rowsPerPage; } // within the whole list
-  friend bool operator==(const LIndexPath&, const LIndexPath&) = default;
-};
-
 // A row of an LTableView, and the base of every screen's own rows. Its size is that of its picture, or what setSize()
 // says. Pressed, selected and disabled rows are darker, each by half.
 class LTableViewCell : public eng::Sprite, public eng::Draggable {
@@ -25,7 +16,7 @@ public:
   static eng::Ref<LTableViewCell> create(eng::Size size); // without a picture
   LTableViewCell();
 
-  PROP(LIndexPath, Sign)              // set by the list
+  PROP(int, Sign, 0)                  // its index in the whole list, which sets it
   PROP(bool, IsLevelNotEnough, false) // does not take the place of another selected row
   PROP(bool, TouchSpecially, false)   // this and the tag are free for the owner
   PROP(std::string, TextTag)
@@ -43,6 +34,10 @@ public:
   void setImageView(eng::Ref<eng::Sprite> picture);
   void setImageInvariability(eng::Sprite* child); // the same for one that the row has placed already
   eng::Sprite* getImageView() const { return imageView_.get(); }
+
+  // For buttons that stand for the row or for its picture: button->setTarget(this, &LTableViewCell::setTouchPitchOn).
+  void setTouchPitchOn();   // tells the list of a tap on the row
+  void setTouchImageView(); // of one on its picture
 
   void showDelBtn();                                                 // slides in at the right edge
   void removeDelBtnParent();                                         // slides out again

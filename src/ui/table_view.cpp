@@ -108,8 +108,8 @@ void LTableView::build() {
     cells_.push_back(cell.get());
     rows_->add(cell);
   }
-  for (auto& path : untouchable_)
-    if (auto* cell = cellAt(path)) cell->setTouchEnabled(false);
+  for (int index : untouchable_)
+    if (auto* cell = getTableViewCellAtIndex(index)) cell->setTouchEnabled(false);
   layOut();
 }
 
@@ -117,8 +117,8 @@ void LTableView::layOut() {
   maxPage_ = std::max(getNumberOfRows() - 1, 0) / getMaxNumberOfPages();
   if (!cells_.empty() && size().w == 0) setSize({cells_[0]->size().w, size().h});
   rowsHeight_ = 0;
-  for (int i = 0; auto* cell : cells_) {
-    cell->setSign({i++, page_, getMaxNumberOfPages()});
+  for (int index = first(); auto* cell : cells_) {
+    cell->setSign(index++);
     cell->setAt({cell->size().w / 2, -rowsHeight_ - cell->size().h / 2});
     rowsHeight_ += cell->size().h;
   }
@@ -135,11 +135,10 @@ void LTableView::showHints() {
   indicator_->setVisible(!turning_ && rowsHeight_ > size().h);
 }
 
-LTableViewCell* LTableView::cellAt(const LIndexPath& path) const {
-  return path.page == page_ && path.row >= 0 && path.row < int(cells_.size()) ? cells_[path.row] : nullptr;
+LTableViewCell* LTableView::getTableViewCellAtIndex(int index) const {
+  const int row = index - first();
+  return row >= 0 && row < int(cells_.size()) ? cells_[row] : nullptr;
 }
-
-LTableViewCell* LTableView::getTableViewCellAtIndex(int index) const { return cellAt({index - first(), page_}); }
 
 // Single rows
 
@@ -190,7 +189,7 @@ void LTableView::removeTableCellAtIndex(int index, bool animated) {
 void LTableView::removeTableCell(LTableViewCell* cell) {
   Ref<Node> keep(this), row(cell);
   bool agreed = false;
-  delegate_.each([&](auto& delegate) { agreed = delegate.removeTableCell(this, cell, cell->getSign().getIndex()); });
+  delegate_.each([&](auto& delegate) { agreed = delegate.removeTableCell(this, cell, cell->getSign()); });
   auto place = std::ranges::find(cells_, cell);
   if (place == cells_.end()) return; // the delegate has built the rows anew
   if (!agreed) {
@@ -215,8 +214,8 @@ void LTableView::removeTableCell(LTableViewCell* cell) {
 // Selection
 
 void LTableView::mark(bool selected) {
-  for (auto& path : selected_)
-    if (auto* cell = cellAt(path)) cell->setPitchOn(selected);
+  for (int index : selected_)
+    if (auto* cell = getTableViewCellAtIndex(index)) cell->setPitchOn(selected);
 }
 
 void LTableView::setSelectedCount(int rows) {
@@ -226,13 +225,13 @@ void LTableView::setSelectedCount(int rows) {
   setSelectedArray({});
 }
 
-void LTableView::setSelectedArray(std::vector<LIndexPath> rows) {
+void LTableView::setSelectedArray(std::vector<int> rows) {
   mark(false);
   selected_ = std::move(rows);
   mark(true);
 }
 
-void LTableView::setNoClickOtherArray(std::vector<LIndexPath> rows) {
+void LTableView::setNoClickOtherArray(std::vector<int> rows) {
   untouchable_ = std::move(rows);
   for (auto* cell : cells_)
     cell->setTouchEnabled(std::ranges::find(untouchable_, cell->getSign()) == untouchable_.end());
@@ -241,7 +240,7 @@ void LTableView::setNoClickOtherArray(std::vector<LIndexPath> rows) {
 void LTableView::setNoPitchOnOfArray(LTableViewCell* cell) {
   std::erase(selected_, cell->getSign());
   cell->setPitchOn(false);
-  delegate_.tell(&LTableViewDelegate::tableCellNoTouched, this, cell, unsigned(cell->getSign().getIndex()));
+  delegate_.tell(&LTableViewDelegate::tableCellNoTouched, this, cell, unsigned(cell->getSign()));
 }
 
 void LTableView::select(LTableViewCell* cell) {
@@ -251,20 +250,20 @@ void LTableView::select(LTableViewCell* cell) {
 }
 
 void LTableView::tellTouched(LTableViewCell* cell) {
-  const int index = cell->getSign().getIndex();
+  const int index = cell->getSign();
   delegate_.tell(&LTableViewDelegate::tableCellTouched, this, cell, unsigned(index));
   tapped_(cell, index);
 }
 
 void LTableView::setTouchPitchOn(LTableViewCell* cell) {
   Ref<Node> keep(this), row(cell);
-  sound::effect("audio/tap.mp3");
+  if (getTapSound()) sound::effect("audio/tap.mp3");
   if (getIsCellTouch0Selected()) return tellTouched(cell);
   const bool chosen = std::ranges::find(selected_, cell->getSign()) != selected_.end();
   if (selectable_ == 1 && !selected_.empty()) {
     if (chosen && !getCanCancelOne()) return;
-    const LIndexPath old = selected_[0];
-    Ref<LTableViewCell> shown = cellAt(old);
+    const int old = selected_[0];
+    Ref<LTableViewCell> shown = getTableViewCellAtIndex(old);
     if (!chosen && shown && cell->getIsLevelNotEnough()) return;
     if (!shown) { // it lies on another page
       shown = make<LTableViewCell>();
@@ -280,8 +279,7 @@ void LTableView::setTouchPitchOn(LTableViewCell* cell) {
 
 void LTableView::setTouchImageView(LTableViewCell* cell) {
   Ref<Node> keep(this);
-  delegate_.tell(&LTableViewDelegate::tableCellImageViewTouchUpInSide, this, cell,
-                 unsigned(cell->getSign().getIndex()));
+  delegate_.tell(&LTableViewDelegate::tableCellImageViewTouchUpInSide, this, cell, unsigned(cell->getSign()));
 }
 
 void LTableView::joinEditing(LTableViewCell* cell) {

@@ -58,10 +58,11 @@ public:
   PROP(bool, IsCellTouch0Selected, false) // plain taps: rows are told of, not selected
   PROP(bool, CanCancelOne, false)         // another tap takes a single selection back
   int getSelectedCountInCurrent() const { return int(selected_.size()); }
-  const std::vector<LIndexPath>& getSelectedArray() const { return selected_; }
-  void setSelectedArray(std::vector<LIndexPath> rows);     // tells nobody
-  void setNoPitchOnOfArray(LTableViewCell* cell);          // deselects it and tells the delegate
-  void setNoClickOtherArray(std::vector<LIndexPath> rows); // the only ones that take no taps
+  const std::vector<int>& getSelectedArray() const { return selected_; }
+  void setSelectedArray(std::vector<int> rows);     // tells nobody
+  void setNoPitchOnOfArray(LTableViewCell* cell);   // deselects it and tells the delegate
+  void setNoClickOtherArray(std::vector<int> rows); // the only ones that take no taps
+  PROP(bool, TapSound, false)                       // of its rows; buttons on them have their own
 
   // Single rows, by their index; the data has changed before.
   LTableViewCell* insertTableCellAtIndex(int index);
@@ -114,7 +115,6 @@ private:
   int first() const { return page_ * getMaxNumberOfPages(); } // index on this page
   float top() const { return size().h; }                      // the content's y that shows the first row
   float bottom() const { return std::max(size().h, rowsHeight_); }
-  LTableViewCell* cellAt(const LIndexPath& path) const;
   eng::Ref<LTableViewCell> newCell(int index);
   void build();
   void layOut();
@@ -140,8 +140,8 @@ private:
   LIndicator* indicator_;
   LPullShowSprite *next_, *previous_; // hints below the last and above the first row
   std::vector<LTableViewCell*> cells_;
-  std::vector<LIndexPath> selected_, untouchable_;
-  eng::Weak<LTableViewCell> editing_; // shows its delete button
+  std::vector<int> selected_, untouchable_; // indexes in the whole list
+  eng::Weak<LTableViewCell> editing_;       // shows its delete button
   int selectable_ = 0, page_ = 0, maxPage_ = 0;
   float rowsHeight_ = 0;
   bool stale_ = true; // the rows must be built on entering the stage

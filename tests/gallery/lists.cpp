@@ -26,7 +26,7 @@ Page states("lists 1 states of rows", [](Scene* scene) {
   auto* rows = list(scene, 40, 400);
   rows->readData(true);
   rows->getTableViewCellAtIndex(1)->setPitchOn(true);
-  rows->setNoClickOtherArray({{2, 0}});
+  rows->setNoClickOtherArray({2});
   rows->setEdit(true);
   drag(0, rows->toWorld(DP(60, 400 - 66 * 4.5f)), {});
   drag(1, rows->toWorld(DP(60, 400 - 66 * 3.5f)), DP(-20, 0));

@@ -1,5 +1,4 @@
 #include "page.h"
-#include "ui/item_menu.h"
 #include "ui/reward_board.h"
 #include "ui/reward_cell.h"
 #include "ui/reward_icon.h"
@@ -61,21 +60,14 @@ static Page ranks("reward rows of ranks", [](Scene* scene) {
 });
 
 // A bag: a grid of items on pages that turn sideways, each of them cut into parts.
-static struct : KScrollBoardDataSource {
-  Ref<KScrollBoardContainer> scrollBoardContainerAtIndex(unsigned, unsigned part) override {
-    auto container = make<KScrollBoardContainer>(D(260), D(300), DS(52, 60), 60, 35, int(part));
-    auto* menu = put(container.get(), make<KMenu>());
-    for (int i = 0; i < container->getItemCount(); i++)
-      put(menu, item(TDropIcon::createWithInfo(make<YDropNode>(i % 3 + 1, 0, 0, 1)), nullptr, {}),
-          {.at = {D(26 + 52 * float(i % 5)), container->size().h - D(30 + 60 * float(i / 5))}});
-    return container;
-  }
-  void turnHorizontalPage(int) override {}
-  void turnVerticalPage(int) override {}
-} bag;
 static Page items("item board", [](Scene* scene) {
   sheets();
   auto* slider = put(scene, KSlider::create(), {.at = DP(300, 240)});
   slider->setSize(DS(8, 300));
-  put(scene, KScrollBoard::create(&bag, DS(260, 300), 2, slider), {.at = DP(30, 90)})->setContainerY(-D(60));
+  auto* bag = put(scene, KScrollBoard::create(DS(260, 300), slider), {.at = DP(30, 90)});
+  for (int page = 0; page < 2; page++)
+    bag->addPage(
+        DS(52, 60), [] { return 60; },
+        [](int index) { return TDropIcon::createWithInfo(make<YDropNode>(index % 3 + 1, 0, 0, 1)); }, 35);
+  bag->setContainerY(-D(60));
 });

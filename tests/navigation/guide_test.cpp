@@ -13,6 +13,7 @@
 #include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/prompt.h"
+#include "ui/scroll_board.h"
 
 using namespace eng;
 

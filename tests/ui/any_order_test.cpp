@@ -9,7 +9,7 @@ using namespace eng;
 
 namespace {
 
-struct Lists : AnyOrder, LTableViewDelegate, KScrollBoardDataSource {
+struct Lists : AnyOrder, LTableViewDelegate {
   int rows = 0;
   Weak<LTableView> list;
   Weak<KScrollBoard> board;
@@ -51,15 +51,6 @@ struct Lists : AnyOrder, LTableViewDelegate, KScrollBoardDataSource {
     change();
     return below(2) && rows > 0 && rows--;
   }
-  Ref<KScrollBoardContainer> scrollBoardContainerAtIndex(unsigned, unsigned part) override {
-    auto made = make<KScrollBoardContainer>(200, 160, Size{50, 50}, 50, 20, int(part));
-    auto cell = make<Sprite>();
-    cell->setSize(made->size());
-    put(put(made.get(), make<KMenu>()), item(cell, nullptr, [this] { change(); }), {.at = {100, made->size().h / 2}});
-    return made;
-  }
-  void turnHorizontalPage(int) override { change(); }
-  void turnVerticalPage(int) override { change(); }
 
   Ref<LMenu> newButton() {
     auto made = LMenu::create(Size{80, 40});
@@ -67,11 +58,22 @@ struct Lists : AnyOrder, LTableViewDelegate, KScrollBoardDataSource {
       made->setTarget([this] { change(); }, event);
     return made;
   }
+  Ref<Node> newItem() {
+    if (!below(99)) change();
+    auto cell = make<Sprite>();
+    cell->setSize({50, 50});
+    auto menu = make<KMenu>();
+    put(menu.get(), item(cell, nullptr, [this] { change(); }));
+    return menu;
+  }
   void fill() override {
     if (!button) button = put(rig.scene(), newButton(), {.at = {260, 240}});
     if (!board) {
-      auto made = KScrollBoard::create(this, {200, 160}, 3);
-      board = put(rig.scene(), made, {.at = {10, 50}});
+      board = put(rig.scene(), KScrollBoard::create({200, 160}), {.at = {10, 50}});
+      for (int page = 0; page < 3 && board; page++)
+        board->addPage(
+            {50, 50}, [this] { return below(50); }, [this](int) { return newItem(); }, 20);
+      if (board) board->setTurned([this] { change(); });
     }
     if (list) return;
     rows = 40;

@@ -237,8 +237,11 @@ struct Selecting : TableTest, LTableViewDelegate {
   bool agrees = true;
   void tableCellTouched(LTableView*, LTableViewCell*, unsigned index) override { tell(int(index), "+"); }
   void tableCellNoTouched(LTableView*, LTableViewCell* cell, unsigned index) override {
-    EXPECT_EQ(cell->getSign().getIndex(), int(index));
+    EXPECT_EQ(cell->getSign(), int(index));
     tell(int(index), "-");
+  }
+  void tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell*, unsigned index) override {
+    tell(int(index), "image");
   }
   bool removeTableCell(LTableView*, LTableViewCell*, unsigned index) override {
     tell(int(index), "x");
@@ -256,6 +259,24 @@ struct Selecting : TableTest, LTableViewDelegate {
     return marked;
   }
 };
+
+// A button on a row may stand for the row, or for its picture.
+TEST_F(Selecting, RowsReportTheirOwnButtons) {
+  list->setIsCellTouch0Selected(true);
+  list->setRows([this] { return rows; },
+                [](int) {
+                  auto row = LTableViewCell::create(Size{200, rowHeight});
+                  row->setTouchEnabled(false);
+                  put(row.get(), LMenu::create(Size{40, 40}), {.at = {25, 25}})
+                      ->setTarget(row.get(), &LTableViewCell::setTouchImageView);
+                  put(row.get(), LMenu::create(Size{40, 40}), {.at = {175, 25}})
+                      ->setTarget(row.get(), &LTableViewCell::setTouchPitchOn);
+                  return row;
+                });
+  list->readData(true);
+  for (float x : {-75, 0, 75}) rig.tap(middle(3) + Vec{x, 0});
+  EXPECT_EQ(heard(), "image3 +3 ");
+}
 
 TEST_F(Selecting, SelectsAsManyRowsAsAllowed) {
   const struct {
@@ -278,14 +299,14 @@ TEST_F(Selecting, SelectsAsManyRowsAsAllowed) {
     EXPECT_EQ(shown(), one.shown);
   }
   list->setSelectedCount(1);
-  list->setSelectedArray({{3, 1}}); // on another page
+  list->setSelectedArray({33}); // on another page
   EXPECT_EQ(shown(), "......");
   rig.tap(middle(1));
   EXPECT_EQ(heard(), "-33 +1 ");
   list->getTableViewCellAtIndex(2)->setIsLevelNotEnough(true);
   rig.tap(middle(2));
   EXPECT_EQ(heard(), "");
-  list->setNoClickOtherArray({{4, 0}});
+  list->setNoClickOtherArray({4});
   rig.tap(middle(4));
   EXPECT_EQ(heard(), "");
   list->reLoadData();
@@ -419,7 +440,7 @@ TEST_F(TableTest, SurvivesItsEndInAnyCallback) {
       list->setTableViewDelegate(&delegate);
       list->readData(true);
       list->setSelectedCount(1);
-      list->setSelectedArray({{0, 0}});
+      list->setSelectedArray({0});
       if (way == 0) rig.tap(middle(3));
       if (way == 1) list->removeTableCellAtIndex(3, false);
       if (way == 2) rig.tap(middle(3) - Vec{90, 0});
