@@ -89,15 +89,15 @@ std::future<void> Connector::connect(const std::string& host, unsigned short por
     watcher_ = std::async(std::launch::async, [this] { watchLoop(); });
   }
   disconnect();
-  return attempt([this] {
+  return attempt([this, wish = disconnects_.load()] {
     close(); // an attempt that was under way may have reached the old place in the meantime
-    open(false);
+    open(wish, false);
   });
 }
 
 std::future<void> Connector::reconnect() {
   checkRunning();
-  return attempt([this] { open(false); });
+  return attempt([this, wish = disconnects_.load()] { open(wish, false); });
 }
 
 void Connector::disconnect() {
@@ -105,6 +105,7 @@ void Connector::disconnect() {
     std::lock_guard lock(requests_);
     attempts_.clear();
   }
+  disconnects_++;
   close();
 }
 
@@ -176,7 +177,7 @@ std::future<void> Connector::attempt(std::function<void()> how) {
   return attempts_.emplace_back(std::move(how)).get_future();
 }
 
-void Connector::open(bool silent) {
+void Connector::open(int wish, bool silent) {
   try {
     if (!running_) throw std::runtime_error("服务已经shutdown~！");
     if (!isConnected()) {
@@ -187,6 +188,7 @@ void Connector::open(bool silent) {
       failWaiting(requests);
       requests.unlock();
       std::unique_lock state(state_);
+      if (wish != disconnects_) throw conn_error("disconnected on request");
       closed_ = Closed::no;
       auto server = server_;
       auto handshake = handshake_;
@@ -220,10 +222,11 @@ void Connector::failWaiting(std::unique_lock<std::mutex>& lock) {
 }
 
 bool Connector::repair(bool silent) {
+  const int wish = disconnects_;
   if (!autoReconnect_ || closed_ == Closed::onRequest) return false;
   try {
     log("__do_auto_reconnect");
-    open(silent);
+    open(wish, silent);
     return true;
   } catch (const std::exception&) { return false; }
 }
@@ -289,23 +292,18 @@ void Connector::readLoop() {
       std::unique_lock lock(state_);
       ready_.wait(lock, [this] { return isConnected() || !running_; });
     }
-    std::shared_ptr<Message> message;
-    {
-      std::lock_guard reading(reading_);
-      try {
-        message = readMessage(*channel_);
-      } catch (const std::exception&) {
-        log("read exception! ");
-        if (closed_ != Closed::no) continue;
-      }
-    }
-    if (message) deliver(message);
-    else
+    try {
+      std::lock_guard reading(reading_); // what was asked on the next connection is not answered by this one
+      deliver(readMessage(*channel_));
+    } catch (const std::exception&) {
+      log("read exception! ");
+      if (closed_ != Closed::no) continue;
       attempt([this] {
         if (repair(true) || closed_ == Closed::onRequest) return;
         std::lock_guard lock(state_);
         tell(ConnEvent::lost);
       });
+    }
   }
 }
 

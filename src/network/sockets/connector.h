@@ -106,7 +106,7 @@ private:
   void checkRunning() const;
   void enqueue(std::shared_ptr<Request> request);
   std::future<void> attempt(std::function<void()> how);
-  void open(bool silent);
+  void open(int wish, bool silent);
   void failWaiting(std::unique_lock<std::mutex>& lock);
   void close();
   bool repair(bool silent);
@@ -126,9 +126,10 @@ private:
   std::atomic<bool> running_ = false;   // from the first connect to shutdown
   std::atomic<bool> connected_ = false; // the handshake has passed, too
   std::atomic<Closed> closed_ = Closed::no;
+  std::atomic<int> disconnects_ = 0; // on request; a connection that was wished for before one is not made
   std::atomic<long long> lastActivity_ = 0;
 
-  std::mutex reading_; // held while a message is read or a connection is opened
+  std::mutex reading_; // held while a message is read and delivered, or a connection is opened
 
   std::mutex requests_; // guards the following
   std::condition_variable work_, watch_;

@@ -1,6 +1,7 @@
 #include "network/sockets/connector.h"
 
 #include "network/sockets/errors.h"
+#include "network/sockets/log.h"
 #include "peer.h"
 
 #include <chrono>
@@ -113,6 +114,42 @@ TEST_F(ConnectorTest, DisconnectOnRequestStaysDown) {
   connector.connect("127.0.0.1", peer.port);
   EXPECT_EQ(notes->next(), "disconnected");
   EXPECT_EQ(notes->next(), "connected");
+}
+
+TEST_F(ConnectorTest, DisconnectEndsAConnectionAtAnyMoment) {
+  Peer crowded(1000);
+  for (int moment = 0; moment < 400; moment++) {
+    auto outcome = connector.connect("127.0.0.1", crowded.port);
+    std::this_thread::sleep_for(std::chrono::microseconds(moment % 100));
+    connector.disconnect();
+    outcome.wait();
+    ASSERT_FALSE(connector.isConnected()) << moment;
+  }
+}
+
+// A new connection that is made while an answer is under way.
+TEST_F(ConnectorTest, AnswersStayOnTheirConnection) {
+  auto line = connect();
+  static std::function<void()> answered;
+  answered = [&] {
+    connector.disconnect();
+    connector.reconnect();
+    ask(1, "new");
+    std::this_thread::sleep_for(50ms);
+  };
+  setLogSink([](const char* text) {
+    if (std::string_view(text).starts_with("__do_read") && answered) std::exchange(answered, nullptr)();
+  });
+  ask(1, "old");
+  readMessage(*line);
+  writeMessage(*line, Message(1, "for old"));
+  line = peer.accept();
+  EXPECT_EQ(readMessage(*line)->getData(), "new");
+  writeMessage(*line, Message(1, "for new"));
+  std::vector<std::string> told(4);
+  for (auto& note : told) note = notes->next();
+  setLogSink(nullptr);
+  EXPECT_EQ(told, (std::vector<std::string>{"disconnected", "answer for old", "connected", "answer for new"}));
 }
 
 TEST_F(ConnectorTest, OneExpiredRequestFailsAllAndTheNextStartsAnew) {
