@@ -39,18 +39,20 @@ void YHeroillustrationSystem::setData(int, int column, std::string_view cell) {
   places_[entries_.back().hero] = getCardTotalCount() - 1;
 }
 
-// The book may have grown since its flags were saved.
+// The book may have grown since its flags were saved, or lie there cut short.
 void YHeroillustrationSystem::initWithArray(const eng::List& saved) {
   for (int i = 0; i < std::min(getCardTotalCount(), saved.count() / 2); i++) {
     entries_[i].found = eng::toBool(saved.text(2 * i));
     entries_[i].got = eng::toBool(saved.text(2 * i + 1));
   }
+  for (int i = 2 * getCardTotalCount(); i < saved.count(); i++) unread_.emplace_back(saved.text(i));
 }
 void YHeroillustrationSystem::encodeWithArray(eng::List& saved) const {
   for (auto& entry : entries_) {
     saved.add(entry.found ? "1" : "0");
     saved.add(entry.got ? "1" : "0");
   }
+  for (auto& flag : unread_) saved.add(flag);
 }
 
 void YHeroillustrationSystem::findHeroCard(int hero) {

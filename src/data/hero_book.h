@@ -40,5 +40,6 @@ private:
   int indexOf(int hero) const;
 
   std::vector<Entry> entries_;
+  std::vector<std::string> unread_; // flags of heroes that are missing in the book
   std::unordered_map<int, int> places_;
 };

@@ -87,11 +87,12 @@ bool YGameDataManager::checkVersion(const std::string& name) const {
          FSFileManager::readStringFromFile(name, PackagedAssets, BuiltInKey);
 }
 
-void YGameDataManager::keep(const std::string& name, YGameDataModel& model) {
+// The name may be that of the model which goes.
+void YGameDataManager::keep(std::string name, YGameDataModel& model) {
   model.fileName = name;
   eng::Ref<YGameDataModel> added(&model); // stands before the old one is let go
   removeDataModel(name);
-  models_.emplace_back(name, std::move(added));
+  models_.emplace_back(std::move(name), std::move(added));
 }
 
 YGameDataModel* YGameDataManager::getDataModel(const std::string& name) const {

@@ -22,8 +22,9 @@ public:
   bool encrypted = false;
 
 protected:
-  virtual void addModel() {}                                                   // a new row begins
-  virtual void setData(int /*row*/, int /*column*/, std::string_view /*cell*/) {} // row counts every line, also empty ones
+  virtual void addModel() {} // a new row begins
+  virtual void setData(int /*row*/, int /*column*/, std::string_view /*cell*/) {
+  } // row counts every line, also empty ones
 };
 
 class YGameDataManager : public eng::Object {
@@ -34,7 +35,8 @@ public:
   // From the writable folder, else from the package. A missing table shows the data version alert.
   bool initDataByTxtFile(const std::string& name, YGameDataModel& model);
   void initDataByTxtFileWithoutVersionCheck(const std::string& name, YGameDataModel& model);
-  void initDataByPfile(const std::string& name, YGameDataModel& model, bool autoSave, int directoryType = 0, bool encrypted = true);
+  void initDataByPfile(const std::string& name, YGameDataModel& model, bool autoSave, int directoryType = 0,
+                       bool encrypted = true);
   bool checkVersion(const std::string& name) const; // whether the table exists
   YGameDataModel* getDataModel(const std::string& name) const;
   void removeDataModel(const std::string& name);
@@ -44,6 +46,6 @@ public:
   static eng::Call<void()> tableMissing;
 
 private:
-  void keep(const std::string& name, YGameDataModel& model);
+  void keep(std::string name, YGameDataModel& model);
   std::vector<std::pair<std::string, eng::Ref<YGameDataModel>>> models_; // in order of loading
 };

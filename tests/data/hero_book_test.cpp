@@ -36,6 +36,16 @@ TEST_F(HeroBook, RemembersForEachPlayer) {
   EXPECT_EQ(flags(), "found - got - ");
   leave();
 
+  // One that is missing or cut short for once loses no flags.
+  for (auto table : {"", "1\nplace;hero;\n1;20;\n"}) {
+    write("heros_book", table);
+    flags();
+    leave();
+  }
+  write("heros_book", "1\nplace;hero;\n1;20;\n2;21;\n3;22;\n4;23;\n");
+  EXPECT_EQ(flags(), "found - got - ");
+  leave();
+
   auto login = eng::make<WLoginData>();
   login->setUserID("another");
   login->saveDataWithArray();

@@ -168,6 +168,15 @@ TEST_F(Tables, ForgetTheSkillLinksOfACardThatIsGone) {
   EXPECT_EQ(skills->getSkillLinkArr().size(), 1u);
 }
 
+TEST_F(Tables, TakeThePlaceOfTheOneWithTheirName) {
+  auto* manager = YGameDataManager::shareGameDataManager();
+  const std::string name = "a name that is too long to lie in its string";
+  manager->initDataByPfile(name, *eng::make<YGameDataModel>(), false);
+  auto model = eng::make<YGameDataModel>();
+  manager->initDataByPfile(manager->getDataModel(name)->fileName, *model, false);
+  EXPECT_EQ(manager->getDataModel(name), model.get());
+}
+
 TEST_F(Tables, TellTheLevelOfAHero) {
   write("hero_upgrade", "v\nh\n1;0;;5;\n2;100;\n3;300;\n");
   auto* levels = KCardLevelSystem::shareKCardLevelSystem();
