@@ -63,6 +63,7 @@ static void replaceCardInfoModel(KCardInfoModel& card, const KCardInfoModel& now
   card.setAdscriptionCardId(now.getAdscriptionCardId());
   card.cardSkills = now.cardSkills;
   card.cardEquips = now.cardEquips;
+  card.awaitedEquips = now.awaitedEquips;
 }
 
 void KCardConnectionServer::protocolCallback7(bool failed, const Fields& answer) {

@@ -6,7 +6,6 @@
 #include "support/systems.h"
 
 #include <algorithm>
-#include <set>
 
 static const systems::Hook clean(systems::Clean::Cards, KCardSystem::cleanKCardSystem);
 static const systems::Hook load(systems::Load::Cards, [] { KCardSystem::shareKCardSystem()->requestList(); });
@@ -34,7 +33,7 @@ void KCardSystem::cleanKCardSystem() {
 
 // The list itself always comes from the server.
 void KCardSystem::encodeWithArray(eng::List& saved) const {
-  for (auto& card : cards_) {
+  for (auto& card : cards_.list()) {
     saved.add(card->getCardId());
     for (int number : {card->getCardInfo() ? card->getCardInfo()->getCardSerialNum() : 0, card->getCardTotalExp(),
                        card->getCardIsProtect(), card->getCardSkillPoint()})
@@ -55,7 +54,7 @@ void KCardSystem::requestList() {
   requestData();
 }
 void KCardSystem::resynchronize() {
-  dropMissing_ = true;
+  cards_.awaitAll();
   requestData();
 }
 
@@ -71,39 +70,25 @@ eng::Ref<KCardInfoModel> KCardSystem::readRecord(const Fields& record) {
 
 void KCardSystem::addArrayToList(const Fields& answer, int from) {
   setIsInited(true);
-  std::set<std::string> named;
-  for (auto& record : answer.groups(from, recordWidth)) {
-    named.insert(record.text(0));
-    addCardInfoModelToList(readRecord(record));
-    YHeroillustrationSystem::shareYHeroillustrationSystem()->getHeroCard(record.num(1));
+  CardList told;
+  for (auto& record : answer.groups(from, recordWidth)) told.push_back(readRecord(record));
+  for (auto& card : cards_.missingIn(told)) removeCardInfoModelFromListByCardId(card->getCardId());
+  for (auto& card : told) {
+    addCardInfoModelToList(card);
+    YHeroillustrationSystem::shareYHeroillustrationSystem()->getHeroCard(card->getCardInfo()->getCardSerialNum());
   }
-  if (std::exchange(dropMissing_, false))
-    for (auto& card : CardList(cards_))
-      if (!named.contains(card->getCardId())) removeCardInfoModelFromListByCardId(card->getCardId());
-}
-
-KCardInfoModel* KCardSystem::getCardInfoModelFromListByCardId(const std::string& id) const {
-  auto found = byId_.find(id);
-  return found == byId_.end() ? nullptr : found->second;
 }
 
 void KCardSystem::addCardInfoModelToList(eng::Ref<KCardInfoModel> card) {
-  if (!card) return;
-  auto*& known = byId_[card->getCardId()];
-  auto place = known ? std::ranges::find(cards_, known, &eng::Ref<KCardInfoModel>::get) : cards_.end();
-  known = card.get();
-  if (place == cards_.end()) cards_.push_back(std::move(card));
-  else *place = std::move(card);
+  if (card) cards_.add(std::move(card));
 }
 
 eng::Ref<KCardInfoModel> KCardSystem::removeCardInfoModelFromListByCardId(const std::string& id) {
-  eng::Ref<KCardInfoModel> card = getCardInfoModelFromListByCardId(id);
+  auto card = cards_.remove(id);
   if (!card) return nullptr;
   if (card->getLinkedState() == KCardInfoModel::LinkedToOther)
     KSkillSystem::shareKSkillSystem()->delLinkedByCardId(card->getCardId());
   judgeDelLinkInfoByCardInfoModel(*card);
-  byId_.erase(card->getCardId());
-  std::erase(cards_, card);
   return card;
 }
 

@@ -8,10 +8,37 @@ using CardList = std::vector<eng::Ref<KCardInfoModel>>;
 
 // What lists are sorted and filtered by.
 enum tCardAttributeType {
-  CardSerial, CardType, CardGroup, CardQuality, CardStars, CardPrice, CardLevelLimit, CardLeadership, CardRating,
-  CardModeOfAttack, CardTypeOfAttack, CardTypeOfArmor, CardBlood, CardMana, CardDamage, CardImmunity, CardStrength,
-  CardAgility, CardIntelligence, CardDiploidProbability, CardDuckingProbability, CardSpeed, CardDiabolismAntibody,
-  CardLevel, CardProtect, CardSkillPoint, CardLickExp, CardEvolved, CardCanEvolve, CardStrengthLev, CardLinked,
+  CardSerial,
+  CardType,
+  CardGroup,
+  CardQuality,
+  CardStars,
+  CardPrice,
+  CardLevelLimit,
+  CardLeadership,
+  CardRating,
+  CardModeOfAttack,
+  CardTypeOfAttack,
+  CardTypeOfArmor,
+  CardBlood,
+  CardMana,
+  CardDamage,
+  CardImmunity,
+  CardStrength,
+  CardAgility,
+  CardIntelligence,
+  CardDiploidProbability,
+  CardDuckingProbability,
+  CardSpeed,
+  CardDiabolismAntibody,
+  CardLevel,
+  CardProtect,
+  CardSkillPoint,
+  CardLickExp,
+  CardEvolved,
+  CardCanEvolve,
+  CardStrengthLev,
+  CardLinked,
 };
 
 class KCardSystem : public YGameDataModel {
@@ -29,8 +56,8 @@ public:
   void requestList();   // the same, at login
   void resynchronize(); // the same, and cards that the server does not name any more go
 
-  const CardList& getCardInfoModelList() const { return cards_; }
-  KCardInfoModel* getCardInfoModelFromListByCardId(const std::string& id) const;
+  const CardList& getCardInfoModelList() const { return cards_.list(); }
+  KCardInfoModel* getCardInfoModelFromListByCardId(const std::string& id) const { return cards_.find(id); }
   static constexpr int recordWidth = 17;
   static eng::Ref<KCardInfoModel> readRecord(const Fields& record); // as the server describes a card
   void addArrayToList(const Fields& answer, int from);
@@ -68,9 +95,7 @@ public:
   static float getAddValueByAttributeType(const KCardInfoModel& a, const KCardInfoModel& b, tCardAttributeType type);
 
 private:
-  CardList cards_;
-  std::unordered_map<std::string, KCardInfoModel*> byId_;
-  bool dropMissing_ = false;
+  Owned<KCardInfoModel, &KCardInfoModel::getCardId> cards_;
   std::unordered_map<std::string, eng::Ref<KCardInfoModel>> battleCards_;
   eng::Ref<KCardInfoList> heroes_;
   eng::Ref<KCardEvolutionInfoList> evolutions_;

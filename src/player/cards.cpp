@@ -20,7 +20,8 @@ KCardInfoModel::KCardInfoModel(std::string id, eng::Ref<KCardInfo> hero, int tot
   serverValues.fill(notTold);
   setCardTotalExp(totalExp);
   fillSkills(skillSerials);
-  for (size_t i = 0; i < std::min(equipIds.size(), cardEquips.size()); i++) cardEquips[i] = owned(equipIds[i]);
+  for (size_t i = 0; i < std::min(equipIds.size(), cardEquips.size()); i++)
+    if (!(cardEquips[i] = owned(equipIds[i]))) awaitedEquips[i] = equipIds[i];
 }
 
 KCardInfoModel::KCardInfoModel(std::string id, int hero, int totalExp, int isProtect, int skillPoint,
@@ -121,6 +122,11 @@ int KCardInfoModel::getIndexBySkillInfo(const KSkillInfo* skill) const {
 }
 int KCardInfoModel::getIndexByEquipInfoModel(const KEquipInfoModel* equip) const {
   return indexOf(cardEquips, [&](auto& own) { return equip && own.getEquipId() == equip->getEquipId(); });
+}
+
+void KCardInfoModel::takeEquip(KEquipInfoModel& equip) {
+  for (size_t i = 0; i < cardEquips.size(); i++)
+    if (equip.getEquipId() == (cardEquips[i] ? cardEquips[i]->getEquipId() : awaitedEquips[i])) cardEquips[i] = &equip;
 }
 
 bool KCardInfoModel::uninstallEquip(const KEquipInfoModel* equip) {

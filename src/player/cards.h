@@ -41,19 +41,40 @@ public:
   PROP(std::string, AdscriptionCardId, "0") // the card whose skill link this one belongs to, maybe its own; "0": none
   std::array<eng::Ref<KSkillInfo>, 4> cardSkills;
   std::array<eng::Ref<KEquipInfoModel>, 6> cardEquips;
+  std::array<std::string, 6> awaitedEquips; // ids of pieces that have not come from the server yet
 
   bool isGotLevelLimit() const { return CardLevel_ >= CardInfo_->getCardLevelLimit(); }
   enum Linked { NotLinked, LinkedToOther, OwnLink };
   Linked getLinkedState() const;
   int getIndexBySkillInfo(const KSkillInfo* skill) const;               // -1: none
   int getIndexByEquipInfoModel(const KEquipInfoModel* equip) const;     // -1: none
+  void takeEquip(KEquipInfoModel& equip);                               // a piece that it wears comes only now, or anew
   bool uninstallEquip(const KEquipInfoModel* equip);                    // false when it is not worn
   bool installEquipByIndex(eng::Ref<KEquipInfoModel> equip, int place); // 1 to 6
 
   // Attributes: what the hero has by himself, and what skills, equipment and other systems add.
   enum Attribute {
-    Strength, Agility, Intelligence, Damage, Blood, Mana, Speed, Dodge, Hit, Cri, CriHurt, Tenacity, Armor, DamageArmor,
-    Pierce, Resis, ServerCount, Immunity = ServerCount, DiabolismAntibody, DiploidProbability, DuckingProbability,
+    Strength,
+    Agility,
+    Intelligence,
+    Damage,
+    Blood,
+    Mana,
+    Speed,
+    Dodge,
+    Hit,
+    Cri,
+    CriHurt,
+    Tenacity,
+    Armor,
+    DamageArmor,
+    Pierce,
+    Resis,
+    ServerCount,
+    Immunity = ServerCount,
+    DiabolismAntibody,
+    DiploidProbability,
+    DuckingProbability,
   };
   // Those of other players' cards as the server reckons them, in the order in which it sends them.
   static constexpr int notTold = -99;

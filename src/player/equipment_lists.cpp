@@ -54,10 +54,12 @@ static Key keyOf(const KRewardItemInfoModel& prop, tRewardItemAttributeType type
 }
 
 EquipList KEquipSystem::sortEquipInfoModelList(const EquipList& list, tEquipAttributeType type, tSortOrder order) {
-  return sorted(list, [&](auto& entry) { return sortKeyOf(entry, type); }, order);
+  return sorted(
+      list, [&](auto& entry) { return sortKeyOf(entry, type); }, order);
 }
 PropList KEquipSystem::sortRewardItemInfoList(const PropList& list, tRewardItemAttributeType type, tSortOrder order) {
-  return sorted(list, [&](auto& entry) { return keyOf(entry, type); }, order);
+  return sorted(
+      list, [&](auto& entry) { return keyOf(entry, type); }, order);
 }
 
 static double number(tEquipAttributeType type, const std::string& value) {
@@ -133,6 +135,6 @@ PropList KEquipSystem::pileWithRewardItem(const PropList& list) {
 }
 
 int KEquipSystem::getEquipNum() const {
-  auto inBag = getEquipInfoModelListByStrainer(equips_, EquipWorn, "0");
+  auto inBag = getEquipInfoModelListByStrainer(equips_.list(), EquipWorn, "0");
   return int(pileWithMaterial(getEquipInfoModelListByStrainer(inBag, EquipType, "3", KeepOthers)).size());
 }

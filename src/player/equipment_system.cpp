@@ -1,6 +1,7 @@
 #include "player/equipment_system.h"
 
 #include "data/config.h"
+#include "player/card_system.h"
 #include "player/equipment_requests.h"
 #include "player/user.h"
 #include "support/systems.h"
@@ -30,7 +31,7 @@ void KEquipSystem::cleanKEquipSystem() {
 
 // The list itself always comes from the server.
 void KEquipSystem::encodeWithArray(eng::List& saved) const {
-  for (auto& equip : equips_) {
+  for (auto& equip : equips_.list()) {
     saved.add(equip->getEquipId());
     saved.add(std::to_string(equip->getEquipInfo()->getEquipSerialNum()));
     saved.add(equip->getEquipAdscriptionCardId());
@@ -47,7 +48,7 @@ void KEquipSystem::requestList() {
   requestData();
 }
 void KEquipSystem::resynchronize() {
-  dropMissing_ = true;
+  equips_.awaitAll();
   requestData();
 }
 
@@ -100,37 +101,21 @@ EquipList KEquipSystem::readRecords(const Fields& answer, int from) {
 void KEquipSystem::addArrayToList(const Fields& answer, int from) {
   setIsInited(true);
   auto told = readRecords(answer, from);
-  if (std::exchange(dropMissing_, false)) {
-    std::unordered_map<std::string, KEquipInfoModel*> named;
-    for (auto& equip : told) named[equip->getEquipId()] = equip.get();
-    std::erase_if(equips_, [&](auto& equip) { return !named.contains(equip->getEquipId()); });
-    std::erase_if(byId_, [&](auto& entry) { return !named.contains(entry.first); });
-  }
+  for (auto& equip : equips_.missingIn(told)) equips_.remove(equip->getEquipId());
   for (auto& equip : told) addEquipInfoModelToList(equip);
-}
-
-KEquipInfoModel* KEquipSystem::getEquipInfoModelFromListByEquipId(const std::string& id) const {
-  auto found = byId_.find(id);
-  return found == byId_.end() ? nullptr : found->second;
 }
 
 void KEquipSystem::addEquipInfoModelToList(eng::Ref<KEquipInfoModel> equip) {
   if (!equip || !equip->getEquipInfo()) return;
-  auto*& known = byId_[equip->getEquipId()];
-  auto place = known ? std::ranges::find(equips_, known, &eng::Ref<KEquipInfoModel>::get) : equips_.end();
-  known = equip.get();
-  if (place == equips_.end()) equips_.push_back(std::move(equip));
-  else *place = std::move(equip);
-}
-
-void KEquipSystem::removeEquipInfoModelFromListByEquipId(const std::string& id) {
-  if (!byId_.erase(id)) return;
-  std::erase_if(equips_, [&](auto& equip) { return equip->getEquipId() == id; });
+  if (auto* cards = KCardSystem::peekKCardSystem())
+    if (auto* wearer = cards->getCardInfoModelFromListByCardId(equip->getEquipAdscriptionCardId()))
+      wearer->takeEquip(*equip);
+  equips_.add(std::move(equip));
 }
 
 EquipList KEquipSystem::getArrOfEquipBySerialNum(int serial) const {
   EquipList result;
-  for (auto& equip : equips_)
+  for (auto& equip : equips_.list())
     if (!equip->isWorn() && equip->getEquipInfo()->getEquipSerialNum() == serial) result.push_back(equip);
   return result;
 }
@@ -162,7 +147,7 @@ KEquipSynthesizeInfo* KEquipSystem::getEquipSynthesizeInfoByEquipSerialNum(int s
 void KEquipSystem::analyzeSynthesizeInfoFromList() {
   static constexpr int materialTab = 4;
   std::unordered_map<int, int> bag;
-  for (auto& equip : equips_)
+  for (auto& equip : equips_.list())
     if (!equip->isWorn()) bag[equip->getEquipInfo()->getEquipSerialNum()]++;
   auto canBeMade = [&](const KEquipSynthesizeInfo& recipe) {
     for (size_t i = 0; i < recipe.materialSerialNums.size(); i++)

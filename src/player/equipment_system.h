@@ -11,9 +11,23 @@ using RecipeList = std::vector<eng::Ref<KEquipSynthesizeInfo>>;
 
 // What lists are sorted and filtered by.
 enum tEquipAttributeType {
-  EquipSerial, EquipType, EquipQuality, EquipUnloadPay, EquipPrice, EquipIntegrated, EquipQualityNeed, EquipWorn,
-  EquipProtect, EquipPackTab, EquipFray, EquipChangeSerial, EquipFixCost, EquipMaterialSerial, EquipMaterialNum,
-  EquipStrengthen, EquipCommendCard,
+  EquipSerial,
+  EquipType,
+  EquipQuality,
+  EquipUnloadPay,
+  EquipPrice,
+  EquipIntegrated,
+  EquipQualityNeed,
+  EquipWorn,
+  EquipProtect,
+  EquipPackTab,
+  EquipFray,
+  EquipChangeSerial,
+  EquipFixCost,
+  EquipMaterialSerial,
+  EquipMaterialNum,
+  EquipStrengthen,
+  EquipCommendCard,
 };
 enum tRewardItemAttributeType { PropSerial, PropType, PropQuality, PropNeedLevel, PropDeadline, PropCount };
 
@@ -40,12 +54,12 @@ public:
   void resynchronize(); // the same, and what the server does not name any more goes
 
   // Pieces and units of material, also those that cards wear.
-  const EquipList& getEquipInfoModelList() const { return equips_; }
-  KEquipInfoModel* getEquipInfoModelFromListByEquipId(const std::string& id) const;
+  const EquipList& getEquipInfoModelList() const { return equips_.list(); }
+  KEquipInfoModel* getEquipInfoModelFromListByEquipId(const std::string& id) const { return equips_.find(id); }
   static EquipList readRecords(const Fields& answer, int from); // as the server describes them
   void addArrayToList(const Fields& answer, int from);
   void addEquipInfoModelToList(eng::Ref<KEquipInfoModel> equip); // takes the place of one with the same id
-  void removeEquipInfoModelFromListByEquipId(const std::string& id);
+  void removeEquipInfoModelFromListByEquipId(const std::string& id) { equips_.remove(id); }
   EquipList getArrOfEquipBySerialNum(int serial) const; // that nobody wears
   int getEquipNum() const;                              // places taken in the bag
 
@@ -86,9 +100,7 @@ public:
   static PropList pileWithRewardItem(const PropList& list); // those that never expire
 
 private:
-  EquipList equips_;
-  std::unordered_map<std::string, KEquipInfoModel*> byId_;
-  bool dropMissing_ = false;
+  Owned<KEquipInfoModel, &KEquipInfoModel::getEquipId> equips_;
   eng::Ref<KEquipInfoList> equipTable_;
   eng::Ref<KEquipSynthesizeInfoList> recipes_;
   eng::Ref<KRewardItemInfoList> propTable_;

@@ -90,6 +90,25 @@ Fields pushed(int kind, const Fields& card) {
 }
 } // namespace
 
+// Whichever list comes first, and the present piece after each later one.
+TEST_F(Cards, WearTheirEquipment) {
+  const auto tellPiece = [](const char* owner, int strength) {
+    auto piece = eng::make<KEquipInfoModel>("sword", 100, owner);
+    piece->setStrVal(strength);
+    KEquipSystem::shareKEquipSystem()->addEquipInfoModelToList(piece);
+  };
+  const auto strength = [&] {
+    auto& worn = cards->getCardInfoModelFromListByCardId("a")->cardEquips[0];
+    return worn ? worn->getStrVal() : 0;
+  };
+  cards->addArrayToList(list({listed("a", 20, "0", 0, 0, "sword")}), 2);
+  EXPECT_EQ(strength(), 0);
+  tellPiece("a", 5);
+  EXPECT_EQ(strength(), 5);
+  tellPiece("a", 7);
+  EXPECT_EQ(strength(), 7);
+}
+
 TEST_F(Cards, SkillsAddToAttributes) {
   hero->setCardStrength(200);
   hero->setTenacityValue(50);

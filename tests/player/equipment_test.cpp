@@ -65,7 +65,7 @@ TEST_F(Game, EquipmentComesFromTheServer) {
   requests->protocolCallback12(false, second);
   EXPECT_EQ(ids(bag()->getEquipInfoModelList()), "a c ");
   EXPECT_EQ(bag()->getEquipInfoModelFromListByEquipId("b"), nullptr);
-  bag()->removeEquipInfoModelFromListByEquipId("a");
+  bag()->removeEquipInfoModelFromListByEquipId(bag()->getEquipInfoModelList()[0]->getEquipId()); // its own
   EXPECT_EQ(ids(bag()->getEquipInfoModelList()), "c ");
 }
 
