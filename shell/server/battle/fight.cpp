@@ -75,7 +75,9 @@ public:
       if (!won) break;
       rest();
     }
-    finish(won);
+    result_.won = won;
+    if (setup_.kind < Campaign) add(battle::NextRoundEvent());
+    else finish(won);
     return std::move(result_);
   }
 
@@ -456,7 +458,6 @@ private:
   void finish(bool won) {
     battle::FinishedEvent end;
     end.set_result(won);
-    result_.won = won;
     result_.stars = won ? std::max(1, 3 - losses_) : 0;
     double score = double(result_.damage);
     if (won)

@@ -5,6 +5,8 @@ namespace server::combat {
 
 // The kinds of battle that the client knows.
 enum Kind {
+  Lesson = -3, // these two end with their first wave
+  Opening,
   Campaign,
   WorldBoss,
   Tower,
