@@ -1,6 +1,8 @@
 #include "battle/view/balance_menu.h"
 #include "battle/view/battle_ui.h"
 #include "battle/view/blood_bar.h"
+#include "battle/view/boss_ui.h"
+#include "battle/view/tower_ui.h"
 #include "engine/scene/stage.h"
 #include "page.h"
 #include "player/user.h"
@@ -33,10 +35,10 @@ struct Battle : Node, BattleHost {
   int type;
 };
 
-YBattleUI* hud(
-    Scene* scene, int type = 0, void (*change)(YBattleUI&) = [](auto&) {}) {
+template <class Hud = YBattleUI, class Change = void (*)(Hud&)> Hud* hud(
+    Scene* scene, int type = 0, Change change = [](Hud&) {}) {
   auto* battle = put(put(scene, make<Node>()), make<Battle>(type));
-  auto hud = YBattleUI::create();
+  auto hud = Hud::create();
   hud->setHost(battle);
   change(*hud);
   hud->initUI();
@@ -175,3 +177,47 @@ static Page photo(
     "sharing a victory", [](Scene* scene) { sharing(scene, false); }, 3.2);
 static Page shared(
     "a victory that was shared", [](Scene* scene) { sharing(scene, true); }, 4);
+
+// Special battles
+
+static Page boss(
+    "battle with a boss",
+    [](Scene* scene) {
+      auto* shown = hud<ZWorldbossBattleUI>(scene, 1, [](auto& hud) {
+        hud.setWorldBossWave(2, 5);
+        hud.setBossHp(62);
+      });
+      shown->setBossDamageScore(12345);
+      shown->showBossDialog("Who dares to wake me? You will not leave this valley!", DP(170, 330), {});
+    },
+    1.5);
+static Page hurt("health of a boss", [](Scene* scene) {
+  float y = 440;
+  for (float percent : {100.f, 80.f, 75.f, 50.f, 30.f, 24.9f, 0.f})
+    put(scene, ZWorldbossHpBar::create(ZWorldbossHpBar::InBattle), {.at = DP(160, y -= 50)})->setHPpercentage(percent);
+});
+
+static YPushTowerBattleUI* climb(Scene* scene, int floor) {
+  return hud<YPushTowerBattleUI>(scene, 2, [=](auto& hud) {
+    hud.hideScore = true;
+    auto goal = make<YPushTowerBattleInfo>();
+    goal->setStageIndex(floor);
+    goal->setStarNum(17);
+    goal->setStore1(1), goal->setStore2(-1), goal->setBanlance(3);
+    hud.setStageGoal(goal);
+  });
+}
+static Page tower1("tower floor", [](Scene* scene) { climb(scene, 128)->setAutoPushTower(false); });
+static Page tower2(
+    "tower floor won", [](Scene* scene) { climb(scene, 7)->balanceAnimation(true, 3); }, 2.4);
+static Page tower3(
+    "tower goes on",
+    [](Scene* scene) {
+      auto* shown = climb(scene, 7);
+      auto goal = make<YPushTowerBattleInfo>();
+      goal->setStageIndex(8);
+      goal->setStore1(0), goal->setStore2(-1), goal->setBanlance(2);
+      shown->setStageGoal(goal);
+      shown->starMovePross(1, 1.2f);
+    },
+    1.9);

@@ -98,6 +98,19 @@ protected:
   void hideParts(bool alsoSpeed);
   virtual void showScoreLabelAction();
   BattleHost& host();
+  // One to three medals drop in, one after another. Places are in units from the window's centre; the left medal
+  // mirrors the right one. Answers when the last one lands.
+  struct Medals {
+    eng::Node* parent;
+    int stars;
+    float first; // lands after so many seconds
+    eng::Vec side, middle;
+    float scale;
+    bool starsFly = true; // from there to the score, which is a point
+    eng::Vec starSide, starMiddle, score;
+    eng::Call<void()> counted; // for each
+  };
+  float dropMedals(const Medals& medals);
   eng::Weak<eng::Node> dim_; // the dark layer behind the banner
 
 private:
@@ -116,7 +129,6 @@ private:
 
   void emblem(bool win, float lift, const std::string& title);
   void showStarBase();
-  void dropMedals(int stars);
   void addVipScoreAnimation();
 
   struct Words;

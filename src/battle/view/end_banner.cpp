@@ -61,7 +61,20 @@ void YBattleUI::balanceAnimation(bool win, int mode, int kills) {
   after("settle", 2.5f, {this, &YBattleUI::addVipScoreAnimation});
   if (mode < 0) return;
   after(.55f, {this, &YBattleUI::showStarBase}); // with the ribbon
-  dropMedals(mode);
+  // Where there is room, a star flies from each medal up to the score.
+  const bool starsFly = CCPDefine::getWindowSize().w >= 400;
+  const float last = dropMedals({.parent = this,
+                                 .stars = mode,
+                                 .first = 2,
+                                 .side = {45, 45},
+                                 .middle = {0, 33},
+                                 .scale = 3,
+                                 .starsFly = starsFly,
+                                 .starSide = {48, 5},
+                                 .starMiddle = {0, -5},
+                                 .score = centre(0, 195),
+                                 .counted = {this, [this] { host().addRateStar(); }}});
+  if (mode >= 3 || (mode > 0 && starsFly)) after("settle", last + .9f, {this, &YBattleUI::addVipScoreAnimation});
 }
 
 void YBattleUI::showStarBase() {
@@ -70,47 +83,37 @@ void YBattleUI::showStarBase() {
   put(this, picture("starlevel_base_3.png"), {.at = centre(45, 15), .z = top});
 }
 
-namespace {
-struct Medal {
-  const char* picture;
-  Vec at, starFrom; // from the centre
-  float swing;      // of the star's way, to a side
-};
-constexpr Medal leftMedal{"star_medal_left.png", {-45, 45}, {-48, 5}, -1};
-constexpr Medal middleMedal{"star_medal_middle.png", {0, 33}, {0, -5}, 0};
-constexpr Medal rightMedal{"star_medal_right.png", {45, 45}, {48, 5}, 1};
-} // namespace
+float YBattleUI::dropMedals(const Medals& medals) {
+  enum Which { Left = -1, Middle, Right };
+  const Which order[]{Left, medals.stars == 3 ? Right : Middle, Middle};
+  constexpr float waits[]{0, .4f, 1.1f};
+  float lands = 0;
+  for (int i = 0; i < std::min(medals.stars, 3); i++) {
+    constexpr const char* names[]{"left", "middle", "right"};
+    const Which which = order[i];
+    const auto place = [&](Vec side, Vec middle) {
+      return which == Middle ? centre(middle.x, middle.y) : centre(side.x * float(which), side.y);
+    };
+    lands = medals.first + waits[i];
+    auto* medal = put(medals.parent, picture(fmt("star_medal_%s.png", names[which + 1])),
+                      {.at = place(medals.side, medals.middle), .z = top + 1, .scale = medals.scale, .opacity = 0});
+    medal->run(seq(delay(lands), fadeTo(0, 255), scaleTo(.08f, 1)));
+    const auto land = [=, this] {
+      flame(medal->at());
+      shake();
+    };
+    medal->run(seq(delay(lands), moveBy(.08f, DP(0, -30)), Call<void()>{this, land}));
+    medals.parent->after(lands + .7f, medals.counted);
+    if (!medals.starsFly) continue;
 
-// Each drops into its socket, and where there is room a star flies from there up to the score.
-void YBattleUI::dropMedals(int stars) {
-  std::vector<Medal> medals{leftMedal, middleMedal};
-  if (stars >= 3) medals = {leftMedal, rightMedal, middleMedal};
-  medals.resize(std::min<size_t>(medals.size(), size_t(stars)));
-  constexpr float landings[]{2, 2.4f, 3.1f};
-  const bool fly = CCPDefine::getWindowSize().w >= 400;
-
-  for (size_t i = 0; i < medals.size(); i++) {
-    const auto& medal = medals[i];
-    const float lands = landings[i];
-    auto* node = put(this, picture(medal.picture),
-                     {.at = centre(medal.at.x, medal.at.y), .z = top + 1, .scale = 3, .opacity = 0});
-    node->run(seq(delay(lands), fadeTo(0, 255), scaleTo(.08f, 1)));
-    node->run(seq(delay(lands), moveBy(.08f, DP(0, -30)), Call<void()>{this, [=, this] {
-                                                                         flame(node->at());
-                                                                         shake();
-                                                                       }}));
-    after(lands + .7f, [this] { host().addRateStar(); });
-    if (fly || i == 2) after("settle", lands + .9f, {this, &YBattleUI::addVipScoreAnimation});
-    if (!fly) continue;
-
-    const Vec score = centre(0, 195);
-    auto star = YParticleMove::create("A0059_01.plist", centre(medal.starFrom.x, medal.starFrom.y), score, .8f);
-    if (medal.swing != 0)
-      star->getParticle()->run(curveTo(.7f, DP(100 * medal.swing, 0), DP(-50 * medal.swing, 0), {}));
+    auto star = YParticleMove::create("A0059_01.plist", place(medals.starSide, medals.starMiddle), medals.score, .8f);
+    if (which != Middle)
+      star->getParticle()->run(curveTo(.7f, DP(100 * float(which), 0), DP(-50 * float(which), 0), {}));
     YParticleSequence::create(
-        {YParticleDelay::create(lands + .1f), star, YParticleShow::create("0153_04.plist", score, .5f)})
+        {YParticleDelay::create(lands + .1f), star, YParticleShow::create("0153_04.plist", medals.score, .5f)})
         ->startActionIn(this);
   }
+  return lands;
 }
 
 // What the player's rank adds to the score, on a badge that flies up to it. Then the battle is settled.
