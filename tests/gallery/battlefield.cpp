@@ -1,7 +1,7 @@
 #include "battle/field/battlefield.h"
+#include "battle/field/arena.h"
 #include "battle/view/battle_ui.h"
 #include "page.h"
-#include "tests/battle/field/arena.h"
 
 using namespace eng;
 
