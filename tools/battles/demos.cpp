@@ -64,14 +64,13 @@ int main(int count, char** arguments) {
   enum { Plain, Converge, Combo, Link, All };
 
   auto last = combat::enemies("100508");
+  last.back().cards.erase(last.back().cards.begin(), last.back().cards.begin() + 2); // a short fight
   store(package + "ftueBattle.dat",
         {.kind = combat::Opening,
          .stage = 100508,
          .red = team({"1035236", "1045215", "1046126", "1050136"}, 120000, {"1041236", "1040125"}),
          .blue = {last.back()}},
-        [](const auto& turns) {
-          return turns[Converge] && turns[Combo] && turns[Link] && turns[All] >= 8 && turns[All] <= 11;
-        });
+        [](const auto& turns) { return turns[Converge] && turns[Combo] && turns[Link] && turns[Link] <= 2 && turns[All] <= 10; });
 
   auto lesson = combat::enemies("100104");
   store(package + "skill_chain_battle.dat",
