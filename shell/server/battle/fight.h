@@ -7,7 +7,7 @@ namespace server::combat {
 enum Kind {
   Lesson = -3, // these two end with their first wave
   Opening,
-  Campaign,
+  Campaign = 0,
   WorldBoss,
   Tower,
   Ladder,

@@ -19,6 +19,7 @@ public:
   // What has come up: events, kinds of turns and effects.
   std::map<std::string, int> seen;
   bool won = false;
+  int kind = -1;
 
   void follow(std::string_view record) {
     while (auto frame = battle::takeFrame(record)) {
@@ -27,6 +28,7 @@ public:
       ASSERT_TRUE(event->IsInitialized()) << event->InitializationErrorString();
       ASSERT_FALSE(over_) << "something follows the end";
       seen[std::string(frame->name)]++;
+      if (auto* init = dynamic_cast<battle::InitEvent*>(event.get())) kind = init->kind();
       if (auto* round = dynamic_cast<battle::RoundEvent*>(event.get())) start(*round);
       if (auto* turn = dynamic_cast<battle::TurnEvent*>(event.get())) play(*turn);
       if (auto* change = dynamic_cast<battle::CampChangedEvent*>(event.get())) rearrange(*change);
@@ -168,6 +170,7 @@ TEST(Battles, BringUpEverythingThatAClientShows) {
     for (int again = 0; again < 3; again++) {
       Follower client;
       client.follow(server::combat::fight(setup, ++seed).record);
+      EXPECT_EQ(client.kind, 0) << "a battle of the campaign";
       ASSERT_FALSE(HasFailure()) << "stage " << stage;
       for (auto& [what, count] : client.seen) seen[what] += count;
     }
