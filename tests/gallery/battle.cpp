@@ -75,9 +75,13 @@ static Page chain(
     [](Scene* scene) {
       auto* shown = hud(scene);
       shown->skillLinkAnimation();
-      for (int i = 0; i < 3; i++) i ? shown->skillLinkComboAdd() : shown->skillLinkComboStart();
+      shown->after(1.5f, [=] {
+        shown->skillLinkComboStart();
+        for (int i = 0; i < 2; i++) shown->skillLinkComboAdd();
+      });
     },
     .95);
+static Page chained("chain of three skills", chain.build, 1.8);
 
 static void end(Scene* scene, bool win, int mode, int type = 0) {
   auto* shown = hud(scene, type);

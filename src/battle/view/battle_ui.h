@@ -98,6 +98,7 @@ protected:
   void hideParts(bool alsoSpeed);
   virtual void showScoreLabelAction();
   BattleHost& host();
+  static void soundEnd(bool win);
   // One to three medals drop in, one after another. Places are in units from the window's centre; the left medal
   // mirrors the right one. Answers when the last one lands.
   struct Medals {

@@ -1,4 +1,5 @@
 // The banner of a battle's end: an emblem, medals that drop in, and what adds to the score.
+#include "battle/replay/set_up.h"
 #include "battle/view/battle_ui.h"
 #include "data/settings.h"
 #include "data/texts.h"
@@ -12,9 +13,6 @@
 
 using namespace eng;
 
-// Battles as their records tell them.
-enum Type { Boss = 1, Tower, Ladder, Arena, Guild = 8, FirstWar, LastWar = 11 };
-
 static constexpr int top = 9999;
 static Vec centre(float x, float y) { return CCPDefine::cCCPointMake(x, y); }
 
@@ -25,9 +23,13 @@ static void flipIn(Node* node) {
   node->run(seq(delay(1.2f), all(moveBy(.2f, DP(0, -20)), tiltXTo(.2f, 0), fadeIn(.2f))));
 }
 
-void YBattleUI::emblem(bool win, float lift, const std::string& title) {
+void YBattleUI::soundEnd(bool win) {
   if (YSettingSystem::shareYSettingSystem()->getAudioBGSwitch() == 1) sound::volumes(.1f, sound::effectVolume());
   sound::effect(win ? "audio/shengli.mp3" : "audio/shibai.mp3");
+}
+
+void YBattleUI::emblem(bool win, float lift, const std::string& title) {
+  soundEnd(win);
   const char* kind = win ? "win" : "lose";
 
   auto* light = put(this, picture(fmt("battle_ui/%s_guang.png", kind)),
@@ -120,7 +122,8 @@ float YBattleUI::dropMedals(const Medals& medals) {
 void YBattleUI::addVipScoreAnimation() {
   const float bonus = float(KUserInformationModel::shareKUserInformationModel()->battleScoreBonus + .00011);
   const int type = host().getBattleType();
-  if ((type >= Boss && type <= Arena) || type == Guild || bonus <= .005f) return host().sendBalanceData();
+  if ((type >= BossBattle && type <= ArenaBattle) || type == GuildBattle || bonus <= .005f)
+    return host().sendBalanceData();
 
   constexpr auto figures = "battle_ui/battle_number_add_score.png";
   auto badge = picture("battle_ui/battle_share_score.png");
@@ -143,7 +146,7 @@ void YBattleUI::addVipScoreAnimation() {
 
 void YBattleUI::defenseAnimation(bool win) {
   const int type = host().getBattleType();
-  const bool war = type >= FirstWar && type <= LastWar;
+  const bool war = type >= WarBattle && type <= WarViewBattle;
   emblem(win, 50, fmt(war ? "battle_ui/%s_wenzi.png" : "battle_ui/battle_defense_%s.png", win ? "win" : "lose"));
   put(this, text(words("B-371"), D(12)), {.at = DP(160, 44), .z = top, .opacity = 0})
       ->run(forever(seq(fadeTo(.8f, 180), fadeTo(.8f, 0))));

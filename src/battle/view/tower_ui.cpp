@@ -1,8 +1,6 @@
 #include "battle/view/tower_ui.h"
 
-#include "data/settings.h"
 #include "engine/core/text.h"
-#include "engine/io/sound.h"
 #include "engine/text/digits.h"
 #include "support/layout.h"
 
@@ -89,8 +87,7 @@ void YPushTowerBattleUI::moveStrip(float seconds) {
 // The end of a floor
 
 void YPushTowerBattleUI::balanceAnimation(bool win, int stars) {
-  if (YSettingSystem::shareYSettingSystem()->getAudioBGSwitch() == 1) sound::volumes(.1f, sound::effectVolume());
-  sound::effect(win ? "audio/shengli.mp3" : "audio/shibai.mp3");
+  soundEnd(win);
   if (!win) return after("settle", 2, {this, &YPushTowerBattleUI::settle});
   const float last = dropMedals({.parent = darken(),
                                  .stars = stars,

@@ -2,6 +2,8 @@
 #include "battle/view/battle_ui.h"
 
 #include "app/game_application.h"
+#include "battle/view/boss_ui.h"
+#include "battle/view/tower_ui.h"
 #include "data/device.h"
 #include "data/settings.h"
 #include "engine/app/rig.h"
@@ -118,6 +120,42 @@ TEST_F(Hud, TheBannerSettlesTheBattle) {
     run(8);
     EXPECT_EQ(battle->told, told);
   }
+}
+
+TEST_F(Hud, AFloorOfTheTowerEndsWithItsStars) {
+  auto floor = make<YPushTowerBattleInfo>();
+  floor->setStarNum(5);
+  struct {
+    bool win;
+    int stars;
+    const char* told;
+  } cases[] = {
+      {false, 3, "settled 2.0; "}, {true, 0, "settled 2.5; "}, {true, 2, "settled 3.3; "}, {true, 3, "settled 4.0; "}};
+  for (auto& [win, stars, told] : cases) {
+    auto tower = YPushTowerBattleUI::create();
+    tower->setHost(battle);
+    tower->setStageGoal(floor);
+    put(battle, tower);
+    battle->time = 0;
+    tower->balanceAnimation(win, stars);
+    run(6);
+    EXPECT_EQ(std::exchange(battle->told, ""), told);
+    tower->remove();
+  }
+  EXPECT_EQ(floor->getStarNum(), 10);
+}
+
+TEST_F(Hud, ABossSpeaksAndCanBeSkipped) {
+  auto* boss = put(battle, ZWorldbossBattleUI::create());
+  boss->setHost(battle);
+  boss->showBossDialog("", {}, [this] { battle->note("spoken"); });
+  const Vec skip{36, 389};
+  run(2);
+  rig.tap(skip);
+  run(2);
+  for (int times = 0; times < 2; times++) rig.tap(skip);
+  run(3);
+  EXPECT_EQ(battle->told, "spoken 3.8; settled 5.0; ");
 }
 
 TEST_F(Hud, GainsOfOneBurstAreShownTogether) {
