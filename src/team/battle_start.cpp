@@ -1,0 +1,26 @@
+#include "team/battle_start.h"
+
+#include "network/manager.h"
+#include "player/user.h"
+
+void BattleStart::start(const BattleTeam& team) {
+  auto* net = YNetManager::shareYNetManager();
+  net->setCallBackTargetAndProtocolList(this, {{command_, &BattleStart::answered}});
+  net->sendDataAndTestTimeout(command_, request(team));
+}
+
+Fields BattleStart::request(const BattleTeam& team) const {
+  Fields fields = first_;
+  fields.add(team.id);
+  for (auto& hero : team.heroes) fields.add(hero);
+  for (auto& pet : team.pets) fields.add(pet);
+  fields.add(KUserInformationModel::deviceTime());
+  return fields;
+}
+
+void BattleStart::answered(bool failed, const Fields& answer) {
+  const int code = answer.result(failed);
+  if (code != 0) return refuse(reasonOf(code));
+  if (auto battle = battleOf(answer)) enter(battle);
+  else refuse(Fields::failed); // the record is not whole
+}

@@ -1,0 +1,165 @@
+#include "team/pre_battle.h"
+
+#include "battle/replay/scene.h"
+#include "engine/io/notices.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "network/manager.h"
+#include "player/hooks.h"
+#include "player/pet_teams.h"
+#include "player/user.h"
+#include "support/layout.h"
+#include "team/formation_board.h"
+#include "team/room_for_drops.h"
+#include "ui/alerts.h"
+#include "ui/busy.h"
+#include "ui/buttons.h"
+#include "ui/locked_pet_place.h"
+#include "ui/pet_card.h"
+
+#include <algorithm>
+#include <map>
+
+using namespace eng;
+
+WStarGameLayer::WStarGameLayer(Ref<BattleStart> battle) : battle_(std::move(battle)) {
+  setSize(LTabBarController::shareLTabBarController()->getWindowSize());
+  ground_ = put(this, picture("other/card_upgrade_evolve_background_box.png"), {.at = middle() - DP(0, 4)});
+  put(ground_, picture("title_my_ranks.png"), {.at = DP(158, 328)});
+  panel_ = put(ground_, slice("other/upgrade_evolve_background.png", DS(297, 240)),
+               {.at = {D(160), ground_->size().h - D(35)}, .anchor = {.5f, 1}});
+  put(panel_, picture("drag_intruduction.png"), {.at = {panel_->size().w / 2, -D(11)}, .anchor = {.5f, 0}});
+  battle_->dress(panel_);
+  addTeam();
+  addPets();
+  put(ground_, captioned("btn_1_battlefield_normal.png", DS(110, 39), {this, &WStarGameLayer::start}),
+      {.at = DP(180, 22), .anchor = {0, 0}});
+  put(ground_, captioned("btn_team_setting.png", DS(110, 39), {this, &WStarGameLayer::selectTeam}),
+      {.at = DP(30, 22), .anchor = {0, 0}});
+
+  battle_->enter = {this, &WStarGameLayer::enter};
+  battle_->refuse = {this, &WStarGameLayer::refuse};
+  notices::on(this, "W_Recieve_TeamHero_Notification", [this] { addPets(); }); // a place has been opened
+}
+
+// The team.
+
+void WStarGameLayer::addTeam() {
+  if (team_) team_->remove();
+  const Rect panel = panel_->box(), room{D(20), panel.y + D(10), D(275), panel.h - D(18)};
+  team_ = put(ground_, make<WMyTeamLayer>(Vec{}, room, battle_->mode), {.z = 3});
+  if (hired_) team_->addEmployHero(hired_);
+  if (burns_) team_->heroEffect();
+}
+
+void WStarGameLayer::showEmployHero(Ref<KCardInfoModel> hero) {
+  hired_ = hero;
+  team_->addEmployHero(std::move(hero));
+}
+
+void WStarGameLayer::heroEffect() {
+  burns_ = true;
+  team_->heroEffect();
+}
+
+void WStarGameLayer::selectTeam() { pushScreen(screen("WSelectTeamLayer", int(battle_->mode))); }
+
+void WStarGameLayer::confirmResetTeamInfo() {
+  addTeam();
+  addPets();
+}
+
+// Pets. One that a finger rests on tells about himself.
+
+void WStarGameLayer::addPets() {
+  if (pets_) pets_->remove();
+  pets_ = put(ground_, make<Node>());
+  const auto pets = TPetTeamController::getPetTeamModelWithGameMode(battle_->mode);
+  for (int place = 0; place < std::min(2, int(pets.size())); place++) {
+    const auto& [pet, locked] = pets[place];
+    auto* slot = put(pets_.get(), LMenu::create(locked ? "none_card_slot_lock_small.png" : "none_pet_slot_small.png"),
+                     {.at = DP(place == 0 ? 62 : 260, 275), .scale = .8f});
+    if (locked) {
+      put(slot, picture("pushtower_no_open.png"), {.at = slot->middle()});
+      slot->setTarget([place] { unlockPetPlace(place); });
+      continue;
+    }
+    slot->setTouchSpecially(false);
+    slot->setCloseTapSound(true);
+    if (!pet) continue;
+    auto card = YPetShow::create(pet->getCardInfo()->getCardSerialNum(), true);
+    card->setScale(.57f);
+    slot->setSprite(card);
+    slot->setTarget(
+        this, [this, pet = pet] { showPet(pet); }, TouchBegin);
+    slot->setTarget(
+        this, [this] { hidePet(); }, TouchUpSide);
+  }
+}
+
+void WStarGameLayer::showPet(const Ref<KCardInfoModel>& pet) {
+  auto panel = screen("WHeaderDetailInfo", pet);
+  petInfo_ = panel;
+  overlayScreen(panel);
+}
+
+void WStarGameLayer::hidePet() {
+  if (petInfo_) petInfo_->remove();
+}
+
+// The battle.
+
+void WStarGameLayer::start() {
+  if (state_ != Ready || !battle_->mayStart()) return;
+  if (team_->isEmpty()) return void(alert("B-508"));
+  if (team_->getLeaderShip() > KUserInformationModel::shareKUserInformationModel()->getImperium())
+    return refuse(TooHeavy);
+  state_ = Waiting;
+  BattleTeam team{WHeroTeamManager::shareWHeroTeamManager()->getTeamId(battle_->mode), team_->getPlaces(), {"0", "0"}};
+  const auto pets = TPetTeamController::getPetTeamModelWithGameMode(battle_->mode);
+  for (size_t i = 0; i < std::min(pets.size(), team.pets.size()); i++)
+    if (pets[i].pet) team.pets[i] = pets[i].pet->getCardId();
+  battle_->start(team);
+}
+
+void WStarGameLayer::enter(Ref<BattleInitInfo> battle) {
+  battle->setEmployHeroInfoModel(hired_);
+  state_ = Entering;
+  KLoadingLayer::loadingStar();
+  after(.5f, [this, battle] {
+    state_ = Entered;
+    BattleScene::replaceToBattleScene(battle);
+    KLoadingLayer::loadingStop();
+  });
+}
+
+void WStarGameLayer::refuse(int reason) {
+  state_ = Ready;
+  static const std::map<int, const char*> told = {{1, "B-509"},  {2, "B-108"},  {8, "B-132"},  {9, "B-089"},
+                                                  {10, "B-510"}, {11, "B-511"}, {12, "B-512"}, {13, "B-513"},
+                                                  {14, "Z-839"}, {15, "W-029"}, {16, "A-298"}};
+  enum { HeroesFull = 3, BagFull, NoVigour, TooFewDiamonds = 7 };
+  switch (reason) {
+  case HeroesFull: return showHeroFullAlert();
+  case BagFull: return showPackFullAlert();
+  case NoVigour:
+    overlayScreen(screen("LBuyVig"));
+    return KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
+  case TooHeavy: alert("B-027", [] { LTabBarController::shareLTabBarController()->gotoHomeMenuLayer(); }); return;
+  case TooFewDiamonds: return playerHooks.recharge("Stage_Prepaid_Shortage");
+  }
+  if (auto text = told.find(reason); text != told.end()) alert(text->second);
+}
+
+// Whoever leaves without a battle keeps the places that he has chosen.
+void WStarGameLayer::onExit() {
+  auto* teams = WHeroTeamManager::peekWHeroTeamManager();
+  auto* net = YNetManager::peekYNetManager();
+  if (state_ == Entering) KLoadingLayer::loadingStop();
+  if (state_ < Entering && teams && net && !net->getSataSimulationMode()) {
+    Fields places{teams->getTeamId(battle_->mode)};
+    for (auto& id : team_->getPlaces()) places.add(id);
+    teams->changeTeamHeroPositions(places);
+  }
+  Layer::onExit();
+}

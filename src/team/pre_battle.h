@@ -1,0 +1,37 @@
+#pragma once
+// The screen before a battle: the player arranges his team, hires a hero, and starts.
+#include "engine/draw/sprite.h"
+#include "team/battle_start.h"
+
+#include <vector>
+
+class LMenu;
+class WMyTeamLayer;
+
+class WStarGameLayer : public eng::Layer {
+public:
+  explicit WStarGameLayer(eng::Ref<BattleStart> battle);
+  void showEmployHero(eng::Ref<KCardInfoModel> hero); // none takes him off
+  void heroEffect();                                  // the heroes burn for revenge
+  void confirmResetTeamInfo();                        // another team may fight now
+  void onExit() override;
+
+private:
+  void addTeam();
+  void addPets();
+  void showPet(const eng::Ref<KCardInfoModel>& pet);
+  void hidePet();
+  void selectTeam();
+  void start();
+  void enter(eng::Ref<BattleInitInfo> battle);
+  void refuse(int reason);
+
+  static constexpr int TooHeavy = 6; // a reason of refusal that the screen finds, too
+  eng::Ref<BattleStart> battle_;
+  eng::Sprite *ground_, *panel_;
+  eng::Weak<WMyTeamLayer> team_;
+  eng::Weak<eng::Node> pets_, petInfo_;
+  eng::Ref<KCardInfoModel> hired_;
+  bool burns_ = false;
+  enum { Ready, Waiting, Entering, Entered } state_ = Ready;
+};

@@ -1,0 +1,56 @@
+#include "player/teams.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "page.h"
+#include "player/card_system.h"
+#include "player/combinations.h"
+#include "player/user.h"
+#include "team/pre_battle.h"
+
+using namespace eng;
+
+static Ref<KCardInfoModel> card(const std::string& id, int hero) { return make<KCardInfoModel>(id, hero, 5000); }
+
+// Teams 1 to 4 of these heroes; each pet is its serial number, "0" or "-1".
+static LTabBarController* play(Scene* scene, const std::vector<int>& heroes, const char* pet, const char* otherPet) {
+  auto* cards = KCardSystem::shareKCardSystem();
+  KUserInformationModel::shareKUserInformationModel()->setImperium(60);
+  cards->setPetInfoModelList({cards->createPetInfoModel("3002322"), cards->createPetInfoModel("3005325")});
+  Fields teams{0, 1, 2, 3}, places{0};
+  for (int team = 1; team <= 4; team++) {
+    for (auto* fields : {&teams, &places}) fields->add(team);
+    for (int told : {0, 0, int(heroes.size())}) teams.add(told);
+    for (size_t i = 0; i < 6; i++) {
+      if (i < heroes.size()) cards->addCardInfoModelToList(card(std::to_string(heroes[i]), heroes[i]));
+      if (i < heroes.size()) teams.add(heroes[i]);
+      places.add(i < heroes.size() ? heroes[i] : 0);
+    }
+    for (auto* one : {pet, otherPet}) teams.add(one);
+  }
+  WHeroTeamManager::shareWHeroTeamManager()->protocolCallback18(false, teams);
+  WHeroTeamManager::shareWHeroTeamManager()->protocolCallback216(false, places);
+  auto* controller = put(scene, make<LTabBarController>());
+  KUserInformationModel::shareKUserInformationModel()->getLevelOpenDic().clear();
+  return controller;
+}
+
+static WStarGameLayer* beforeStage(LTabBarController* controller, const Value& about = 100101) {
+  auto before = screen("WStarGameLayer", about);
+  controller->setLayerNoVisible(before);
+  return as<WStarGameLayer>(before.get());
+}
+
+static const std::vector<int> three{2001331, 2005331, 2009331}, five{1006114, 1048113, 1002114, 1028124, 1019134};
+static Page few("before a stage, three heroes", [](Scene* scene) { beforeStage(play(scene, three, "3002322", "-1")); });
+static Page many("before a stage, with a hired hero", [](Scene* scene) {
+  KUserInformationModel::shareKUserInformationModel()->setIsOwnGuildBuff(true);
+  beforeStage(play(scene, five, "3002322", "3005325"), list({100101, card("1000077", 1050136)}));
+  KUserInformationModel::shareKUserInformationModel()->setIsOwnGuildBuff(false);
+});
+static Page nobody("before a stage, without heroes", [](Scene* scene) { beforeStage(play(scene, {}, "0", "0")); });
+static Page revenge("before a boss, burning", [](Scene* scene) {
+  auto* controller = play(scene, {three[0], five[0], five[1], five[2]}, "0", "-1");
+  auto before = make<WStarGameLayer>(make<BattleStart>(BossMode, 164, Fields{400101}));
+  before->heroEffect();
+  controller->setLayerNoVisible(before);
+});
