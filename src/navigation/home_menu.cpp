@@ -7,6 +7,7 @@
 #include "navigation/home_team.h"
 #include "navigation/news.h"
 #include "navigation/screens.h"
+#include "navigation/team_switch.h"
 #include "player/levels.h"
 #include "player/user.h"
 #include "support/layout.h"
@@ -76,7 +77,6 @@ LHomeMenu::LHomeMenu() {
   addRound("message_box_menu_icon_welfare.png", "welfare_rebatecard_words.png", 137, "KWelfareLayer");
   addRound("mail_box_icon.png", "mail_box_words.png", 63, "KMailBoxLayer");
   every("news", 5, {this, &LHomeMenu::rockNews});
-  every("switch", 3, [this] { burst(switch_, "A0070_08.plist", switch_->middle(), .5f); });
 
   auto* bag = KEquipSystem::shareKEquipSystem();
   bag->registerNotificationList(this);
@@ -88,17 +88,13 @@ LHomeMenu::LHomeMenu() {
 
 void LHomeMenu::addTeam() {
   title_ = put(this, picture("title_my_ranks.png"), {.at = {size().w / 2, size().h}, .anchor = {.5f, 1}});
-  auto* plate = put(board_, picture("home_team_pet_bg.png"), {.at = DP(29, 325)});
-  auto* hollow = put(plate, picture("home_team_pet_bg1.png"), {.at = DP(22, 22)});
-  switch_ = put(hollow, LButton::create(DS(40, 40)), {.at = hollow->middle()});
-  switch_->setTarget([this] { setTeamView(!pets_, true); });
-
+  switch_ = put(board_, make<TeamSwitch>(true, Call<void(bool)>{this, [this](bool pets) { setTeamView(pets, true); }}),
+                {.at = DP(29, 325)});
   team_ = put(board_, make<WHomeTeamLayer>(), {.at = DP(18, 215), .z = 10});
   team_->tapped = {this, [](int place) {
                      guideDid({1041});
                      openScreen(screen("LCardListShow", place));
                    }};
-  team_->petTapped = {this, [] { openScreen(screen("KPetListShow")); }};
   auto* settings =
       put(board_, LMenu::create("btn_bg_team_setting.png"), {.at = DP(218, 210), .anchor = {0, 0}, .z = 11});
   settings->setSprite(picture("btn_team_setting.png"));
@@ -107,8 +103,7 @@ void LHomeMenu::addTeam() {
 }
 
 void LHomeMenu::setTeamView(bool pets, bool animated) {
-  pets_ = pets;
-  switch_->setSprite(Normal, picture(pets ? "home_team_hero.png" : "home_team_pet.png"));
+  switch_->show(pets);
   title_->setPicture(pets ? "title_home_team_pet.png" : "title_my_ranks.png");
   team_->petTeamSwitch(pets, animated);
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 class LButton;
+class TeamSwitch;
 class WHomeTeamLayer;
 
 class LHomeMenu : public eng::Layer, public KEquipSystemNotification {
@@ -36,8 +37,7 @@ private:
   eng::Node* board_; // of the team
   eng::Sprite* title_;
   WHomeTeamLayer* team_;
-  LButton* switch_;
-  bool pets_ = false;
+  TeamSwitch* switch_;
   std::vector<Button> buttons_;
   std::vector<std::pair<eng::Node*, eng::Node*>> news_; // buttons with their badges
   eng::Node *smithMark_, *bagMark_, *strengthenMark_;

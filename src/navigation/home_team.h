@@ -1,23 +1,17 @@
 #pragma once
-// The strip on the home screen that shows who fights for the player: five heroes, and beside them the pets.
-#include "player/teams.h"
-
+// A strip that shows a team: what it weighs and how strong it is, its five heroes, and beside them its pets.
 #include "engine/scene/node.h"
 
 class WHomeTeamLayer : public eng::Layer {
 public:
   eng::Call<void(int place)> tapped; // 0 is the captain, 1 to 4 are members
-  eng::Call<void(int place)> petTapped;
 
-  WHomeTeamLayer();
+  explicit WHomeTeamLayer(int team = 0); // without one, the team that fights in the stages
   void petTeamSwitch(bool pets, bool animated);
 
 private:
   void show();
-  void addNumbers(const WTeamInfoModel& team);
-  void addHeroes(const WTeamInfoModel& team);
-  void addPets(const WTeamInfoModel& team);
-
+  int team_;
   eng::Node* numbers_;
   eng::Node* places_; // heroes, and to the right of them pets; slides under a window
 };

@@ -20,7 +20,7 @@ Fields BattleStart::request(const BattleTeam& team) const {
 
 void BattleStart::answered(bool failed, const Fields& answer) {
   const int code = answer.result(failed);
-  if (code != 0) return refuse(reasonOf(code));
+  if (code != 0) return refuse(reasonOf(code, answer));
   if (auto battle = battleOf(answer)) enter(battle);
   else refuse(Fields::failed); // the record is not whole
 }

@@ -29,7 +29,8 @@ public:
 
 protected:
   virtual Fields request(const BattleTeam& team) const;
-  virtual int reasonOf(int code) const { return code; }
+  // What the player is told of a refusal; below 0 nothing.
+  virtual int reasonOf(int code, const Fields& /*answer*/) const { return code; }
   virtual eng::Ref<BattleInitInfo> battleOf(const Fields& answer) const { return BattleInitInfo::read(answer, 1); }
 
 private:

@@ -1,7 +1,7 @@
 #include "team/pre_battle.h"
 
-#include "battle/replay/scene.h"
 #include "engine/io/notices.h"
+#include "engine/scene/stage.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
@@ -22,19 +22,18 @@
 
 using namespace eng;
 
-WStarGameLayer::WStarGameLayer(Ref<BattleStart> battle) : battle_(std::move(battle)) {
-  setSize(LTabBarController::shareLTabBarController()->getWindowSize());
-  ground_ = put(this, picture("other/card_upgrade_evolve_background_box.png"), {.at = middle() - DP(0, 4)});
-  put(ground_, picture("title_my_ranks.png"), {.at = DP(158, 328)});
-  panel_ = put(ground_, slice("other/upgrade_evolve_background.png", DS(297, 240)),
-               {.at = {D(160), ground_->size().h - D(35)}, .anchor = {.5f, 1}});
+WStarGameLayer::WStarGameLayer(Ref<BattleStart> battle)
+    : FramedScreen("title_my_ranks.png"), battle_(std::move(battle)) {
+  area_ = put(ground, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
+  panel_ =
+      put(area_, slice("other/upgrade_evolve_background.png", DS(297, 240)), {.at = DP(160, 313), .anchor = {.5f, 1}});
   put(panel_, picture("drag_intruduction.png"), {.at = {panel_->size().w / 2, -D(11)}, .anchor = {.5f, 0}});
   battle_->dress(panel_);
   addTeam();
   addPets();
-  put(ground_, captioned("btn_1_battlefield_normal.png", DS(110, 39), {this, &WStarGameLayer::start}),
+  put(area_, captioned("btn_1_battlefield_normal.png", DS(110, 39), {this, &WStarGameLayer::start}),
       {.at = DP(180, 22), .anchor = {0, 0}});
-  put(ground_, captioned("btn_team_setting.png", DS(110, 39), {this, &WStarGameLayer::selectTeam}),
+  put(area_, captioned("btn_team_setting.png", DS(110, 39), {this, &WStarGameLayer::selectTeam}),
       {.at = DP(30, 22), .anchor = {0, 0}});
 
   battle_->enter = {this, &WStarGameLayer::enter};
@@ -47,7 +46,7 @@ WStarGameLayer::WStarGameLayer(Ref<BattleStart> battle) : battle_(std::move(batt
 void WStarGameLayer::addTeam() {
   if (team_) team_->remove();
   const Rect panel = panel_->box(), room{D(20), panel.y + D(10), D(275), panel.h - D(18)};
-  team_ = put(ground_, make<WMyTeamLayer>(Vec{}, room, battle_->mode), {.z = 3});
+  team_ = put(area_, make<WMyTeamLayer>(Vec{}, room, battle_->mode), {.z = 3});
   if (hired_) team_->addEmployHero(hired_);
   if (burns_) team_->heroEffect();
 }
@@ -73,7 +72,7 @@ void WStarGameLayer::confirmResetTeamInfo() {
 
 void WStarGameLayer::addPets() {
   if (pets_) pets_->remove();
-  pets_ = put(ground_, make<Node>());
+  pets_ = put(area_, make<Node>());
   const auto pets = TPetTeamController::getPetTeamModelWithGameMode(battle_->mode);
   for (int place = 0; place < std::min(2, int(pets.size())); place++) {
     const auto& [pet, locked] = pets[place];
@@ -127,9 +126,12 @@ void WStarGameLayer::enter(Ref<BattleInitInfo> battle) {
   state_ = Entering;
   KLoadingLayer::loadingStar();
   after(.5f, [this, battle] {
-    state_ = Entered;
-    BattleScene::replaceToBattleScene(battle);
+    state_ = Ready;
     KLoadingLayer::loadingStop();
+    auto scene = as<Scene>(screen("BattleScene", list({battle->record})));
+    if (!scene) return;
+    state_ = Entered;
+    stage().replace(scene);
   });
 }
 

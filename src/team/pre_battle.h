@@ -1,6 +1,6 @@
 #pragma once
 // The screen before a battle: the player arranges his team, hires a hero, and starts.
-#include "engine/draw/sprite.h"
+#include "navigation/framed_screen.h"
 #include "team/battle_start.h"
 
 #include <vector>
@@ -8,7 +8,7 @@
 class LMenu;
 class WMyTeamLayer;
 
-class WStarGameLayer : public eng::Layer {
+class WStarGameLayer : public FramedScreen {
 public:
   explicit WStarGameLayer(eng::Ref<BattleStart> battle);
   void showEmployHero(eng::Ref<KCardInfoModel> hero); // none takes him off
@@ -28,7 +28,7 @@ private:
 
   static constexpr int TooHeavy = 6; // a reason of refusal that the screen finds, too
   eng::Ref<BattleStart> battle_;
-  eng::Sprite *ground_, *panel_;
+  eng::Node *area_, *panel_;
   eng::Weak<WMyTeamLayer> team_;
   eng::Weak<eng::Node> pets_, petInfo_;
   eng::Ref<KCardInfoModel> hired_;

@@ -1,5 +1,6 @@
 #include "player/teams.h"
 #include "navigation/controller.h"
+#include "navigation/home_menu.h"
 #include "navigation/screens.h"
 #include "page.h"
 #include "player/card_system.h"
@@ -53,4 +54,13 @@ static Page revenge("before a boss, burning", [](Scene* scene) {
   auto before = make<WStarGameLayer>(make<BattleStart>(BossMode, 164, Fields{400101}));
   before->heroEffect();
   controller->setLayerNoVisible(before);
+});
+static Page selection("choice of a team", [](Scene* scene) {
+  play(scene, five, "3002322", "-1")->setLayerNoVisible(screen("WSelectTeamLayer", PvpMode));
+});
+static Page home("home with pets", [](Scene* scene) {
+  auto* controller = play(scene, three, "3002322", "-1");
+  auto menu = make<LHomeMenu>();
+  controller->setLayerNoVisible(menu);
+  menu->setTeamView(true);
 });

@@ -1,0 +1,127 @@
+#include "team/pre_battle.h"
+
+#include "navigation/main_scene.h"
+#include "player/card_system.h"
+#include "player/user.h"
+#include "team/campaign_start.h"
+#include "team/special_starts.h"
+#include "ui/alerts.h"
+
+#include <gmock/gmock.h>
+
+using namespace eng;
+using testing::ElementsAre;
+
+// A kind of battle that tells who was sent into it.
+struct Told : BattleStart {
+  explicit Told(tGameMode mode = StageMode) : BattleStart(mode, 0, {}) {}
+  void start(const BattleTeam& team) override { sent.push_back(team); }
+  std::vector<BattleTeam> sent;
+};
+
+// Heroes a, b and c stand in the first, third and fourth place.
+struct PreBattle : MainScene {
+  PreBattle() {
+    auto* cards = KCardSystem::shareKCardSystem();
+    for (const char* id : {"a", "b", "c"}) cards->addCardInfoModelToList(make<KCardInfoModel>(id, 1006114));
+    cards->setPetInfoModelList({cards->createPetInfoModel("3002322")});
+    auto* teams = WHeroTeamManager::shareWHeroTeamManager();
+    teams->protocolCallback18(false, {0, 7, 7, 7, 7, 0, 0, 3, "a", "b", "c", "3002322", "-1"});
+    teams->protocolCallback216(false, {0, 7, "a", 0, "b", "c", 0, 0});
+    KUserInformationModel::shareKUserInformationModel()->setImperium(1000);
+  }
+  WStarGameLayer* open(Ref<BattleStart> battle) {
+    main->setLayerNoVisible(make<WStarGameLayer>(battle));
+    rig.step();
+    return as<WStarGameLayer>(main->getLayer(0));
+  }
+  void drag(Vec from, Vec to) { // in the units of the screen
+    const Vec corner = main->getOffPoint() + Vec{0, main->getWindowSize().h / 2 - 178};
+    rig.down(corner + from);
+    rig.move(corner + to);
+    rig.up();
+    rig.settle();
+  }
+  static constexpr Vec first{160, 257}, second{58, 210}, third{260, 210}, hiredPlace{70, 132}, start{235, 45};
+  void tapStart() { drag(start, start); }
+};
+
+TEST_F(PreBattle, SendsTheTeamAsItStands) {
+  auto battle = make<Told>();
+  auto* screen = open(battle);
+  drag(first, second);
+  tapStart();
+  tapStart();
+  ASSERT_EQ(battle->sent.size(), 1u) << "once until it is answered";
+  EXPECT_EQ(battle->sent[0].id, 7);
+  EXPECT_THAT(battle->sent[0].heroes, ElementsAre("0", "a", "b", "c", "0", "0"));
+  EXPECT_THAT(battle->sent[0].pets, ElementsAre("3002322", "0"));
+
+  battle->refuse(Fields::failed);
+  EXPECT_EQ(GAlertView::open(), 0);
+  screen->showEmployHero(make<KCardInfoModel>("1000077", 1050136));
+  drag(hiredPlace, third);
+  tapStart();
+  ASSERT_EQ(battle->sent.size(), 2u);
+  EXPECT_THAT(battle->sent[1].heroes, ElementsAre("0", "a", "1000077", "c", "0", "b"));
+  battle->refuse(11);
+  EXPECT_EQ(GAlertView::open(), 1);
+}
+
+TEST_F(PreBattle, KeepsTeamsBackThatCannotFight) {
+  auto* teams = WHeroTeamManager::shareWHeroTeamManager();
+  KUserInformationModel::shareKUserInformationModel()->setImperium(1);
+  auto battle = make<Told>();
+  open(battle);
+  tapStart();
+  EXPECT_EQ(GAlertView::open(), 1) << "too heavy";
+  rig.scene()->remove();
+  MainScene::open(LTabBarController::goBackScene());
+  main = LTabBarController::shareLTabBarController();
+
+  teams->protocolCallback216(false, {0, 7, 0, 0, 0, 0, 0, 0});
+  open(battle);
+  tapStart();
+  EXPECT_EQ(GAlertView::open(), 1) << "nobody";
+  EXPECT_TRUE(battle->sent.empty());
+}
+
+template <class Start> struct Open : Start {
+  using Start::reasonOf;
+  using Start::request;
+  using Start::Start;
+};
+
+TEST_F(PreBattle, AsksForEachKindOfBattleInItsWay) {
+  const BattleTeam team{3, {"a", "0", "b", "0", "0", "77"}, {"p", "0"}};
+  const auto stage = [](int serial) {
+    auto stage = make<KStageInfo>();
+    stage->setStageSerialNum(serial);
+    return stage;
+  };
+  const auto asks = [](const Fields& fields, std::string first, const std::vector<std::string>& last) {
+    auto texts = fields.texts();
+    const std::vector<std::string> heroes{"a", "0", "b", "0", "0"};
+    EXPECT_EQ(texts[0], first);
+    EXPECT_EQ(texts[1], "3");
+    EXPECT_EQ(std::vector(texts.begin() + 2, texts.begin() + 7), heroes);
+    texts.erase(texts.begin(), texts.begin() + 7);
+    for (auto& text : texts)
+      if (text.size() > 5) text = "time";
+    EXPECT_EQ(texts, last) << first;
+  };
+  CampaignStart::costsDiamonds = [] { return true; };
+  asks(make<Open<CampaignStart>>(stage(100005))->request(team), "100005", {"77", "p", "0", "time", "0"});
+  asks(make<Open<CampaignStart>>(stage(200000))->request(team), "200000", {"77", "p", "0", "time", "1"});
+  CampaignStart::costsDiamonds = {};
+  asks(make<Open<CampaignStart>>(stage(200000))->request(team), "200000", {"77", "p", "0", "time", "0"});
+  asks(make<Open<BossStart>>(stage(400101), BossStart::Super)->request(team), "400101", {"77", "p", "0", "time", "2"});
+  asks(make<Open<FairylandStart>>(stage(500105))->request(team), "500105", {"77", "p", "0", "time"});
+  asks(make<Open<FriendStart>>("1000078")->request(team), "1000078", {"p", "0", "time"});
+
+  EXPECT_EQ(make<Open<BossStart>>(stage(1), BossStart::None)->reasonOf(2, {}), 15);
+  EXPECT_EQ(make<Open<BossStart>>(stage(1), BossStart::None)->reasonOf(3, {}), 3);
+  EXPECT_EQ(make<Open<FairylandStart>>(stage(1))->reasonOf(11, {}), 14);
+  EXPECT_LT(make<Open<FriendStart>>("1")->reasonOf(1, {1, 3}), 0);
+  EXPECT_EQ(GAlertView::open(), 1);
+}
