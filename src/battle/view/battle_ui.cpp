@@ -33,8 +33,6 @@ YBattleUI::YBattleUI() : speedLevel_(std::clamp(YSettingSystem::shareYSettingSys
   takeKeys(true);
 }
 
-YBattleUI::~YBattleUI() = default;
-
 BattleHost& YBattleUI::host() {
   static BattleHost none;
   BattleHost* host = &none;

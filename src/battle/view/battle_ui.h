@@ -39,7 +39,6 @@ class YBattleUI : public eng::Layer, public LNumberAtlasDelegate {
 public:
   static eng::Ref<YBattleUI> create() { return eng::make<YBattleUI>(); }
   YBattleUI();
-  ~YBattleUI() override;
   void setHost(BattleHost* host) { host_.set(host); }
 
   // Set before initUI().
