@@ -38,7 +38,12 @@ WStarGameLayer::WStarGameLayer(Ref<BattleStart> battle)
 
   battle_->enter = {this, &WStarGameLayer::enter};
   battle_->refuse = {this, &WStarGameLayer::refuse};
-  notices::on(this, "W_Recieve_TeamHero_Notification", [this] { addPets(); }); // a place has been opened
+  for (const char* changed : {"W_Change_TeamId_Notification", "W_Recieve_TeamHero_Position_Notification"})
+    notices::on(this, changed, [this](const Value& result) {
+      if (result.list()->number(0) == 0) confirmResetTeamInfo();
+    });
+  for (const char* changed : {"W_Recieve_TeamHero_Notification", "W_Change_TeamPet_Notification"})
+    notices::on(this, changed, [this] { addPets(); });
 }
 
 // The team.
@@ -61,7 +66,11 @@ void WStarGameLayer::heroEffect() {
   team_->heroEffect();
 }
 
-void WStarGameLayer::selectTeam() { pushScreen(screen("WSelectTeamLayer", int(battle_->mode))); }
+// The places are kept first: they are read anew when the team changes.
+void WStarGameLayer::selectTeam() {
+  sendHeroPositions();
+  pushScreen(screen("WSelectTeamLayer", int(battle_->mode)));
+}
 
 void WStarGameLayer::confirmResetTeamInfo() {
   addTeam();
@@ -153,15 +162,18 @@ void WStarGameLayer::refuse(int reason) {
   if (auto text = told.find(reason); text != told.end()) alert(text->second);
 }
 
-// Whoever leaves without a battle keeps the places that he has chosen.
-void WStarGameLayer::onExit() {
+void WStarGameLayer::sendHeroPositions() {
   auto* teams = WHeroTeamManager::peekWHeroTeamManager();
   auto* net = YNetManager::peekYNetManager();
+  if (!teams || !net || net->getSataSimulationMode()) return;
+  Fields places{teams->getTeamId(battle_->mode)};
+  for (auto& id : team_->getPlaces()) places.add(id);
+  teams->changeTeamHeroPositions(places);
+}
+
+// Whoever leaves without a battle keeps the places that he has chosen.
+void WStarGameLayer::onExit() {
   if (state_ == Entering) KLoadingLayer::loadingStop();
-  if (state_ < Entering && teams && net && !net->getSataSimulationMode()) {
-    Fields places{teams->getTeamId(battle_->mode)};
-    for (auto& id : team_->getPlaces()) places.add(id);
-    teams->changeTeamHeroPositions(places);
-  }
+  if (state_ < Entering) sendHeroPositions();
   Layer::onExit();
 }

@@ -13,10 +13,11 @@ public:
   explicit WStarGameLayer(eng::Ref<BattleStart> battle);
   void showEmployHero(eng::Ref<KCardInfoModel> hero); // none takes him off
   void heroEffect();                                  // the heroes burn for revenge
-  void confirmResetTeamInfo();                        // another team may fight now
   void onExit() override;
 
 private:
+  void confirmResetTeamInfo(); // another team may fight now, or stand otherwise
+  void sendHeroPositions();
   void addTeam();
   void addPets();
   void showPet(const eng::Ref<KCardInfoModel>& pet);

@@ -1,4 +1,5 @@
 #include "player/teams.h"
+#include "engine/scene/stage.h"
 #include "navigation/controller.h"
 #include "navigation/home_menu.h"
 #include "navigation/screens.h"
@@ -47,6 +48,14 @@ static Page many("before a stage, with a hired hero", [](Scene* scene) {
   KUserInformationModel::shareKUserInformationModel()->setIsOwnGuildBuff(true);
   beforeStage(play(scene, five, "3002322", "3005325"), list({100101, card("1000077", 1050136)}));
   KUserInformationModel::shareKUserInformationModel()->setIsOwnGuildBuff(false);
+});
+static Page dragged("before a stage, a hero on his way", [](Scene* scene) {
+  auto* controller = play(scene, five, "3002322", "-1");
+  beforeStage(controller);
+  const Vec corner = controller->getOffPoint() + Vec{0, controller->getWindowSize().h / 2 - D(178)};
+  stage().touch(Stage::Phase::Down, 0, corner + DP(123, 257));
+  stage().touch(Stage::Phase::Move, 0, corner + DP(150, 200));
+  stage().touch(Stage::Phase::Move, 0, corner + DP(75, 225));
 });
 static Page nobody("before a stage, without heroes", [](Scene* scene) { beforeStage(play(scene, {}, "0", "0")); });
 static Page revenge("before a boss, burning", [](Scene* scene) {

@@ -26,8 +26,9 @@ struct PreBattle : MainScene {
     for (const char* id : {"a", "b", "c"}) cards->addCardInfoModelToList(make<KCardInfoModel>(id, 1006114));
     cards->setPetInfoModelList({cards->createPetInfoModel("3002322")});
     auto* teams = WHeroTeamManager::shareWHeroTeamManager();
-    teams->protocolCallback18(false, {0, 7, 7, 7, 7, 0, 0, 3, "a", "b", "c", "3002322", "-1"});
-    teams->protocolCallback216(false, {0, 7, "a", 0, "b", "c", 0, 0});
+    teams->protocolCallback18(false, {0, 7, 7, 7, 7,   0, 0, 3, "a", "b", "c", "3002322", "-1", //
+                                      8, 0, 0, 1, "b", 0, 0});
+    teams->protocolCallback216(false, {0, 7, "a", 0, "b", "c", 0, 0, 8, 0, "b", 0, 0, 0, 0});
     KUserInformationModel::shareKUserInformationModel()->setImperium(1000);
   }
   WStarGameLayer* open(Ref<BattleStart> battle) {
@@ -64,6 +65,15 @@ TEST_F(PreBattle, SendsTheTeamAsItStands) {
   tapStart();
   ASSERT_EQ(battle->sent.size(), 2u);
   EXPECT_THAT(battle->sent[1].heroes, ElementsAre("0", "a", "1000077", "c", "0", "b"));
+  battle->refuse(Fields::failed);
+
+  WHeroTeamManager::shareWHeroTeamManager()->protocolCallback214(false, {0, 0, 8}); // another team is to fight
+  rig.settle();
+  tapStart();
+  ASSERT_EQ(battle->sent.size(), 3u);
+  EXPECT_EQ(battle->sent[2].id, 8);
+  EXPECT_THAT(battle->sent[2].heroes, ElementsAre("0", "b", "0", "0", "0", "1000077"));
+  EXPECT_THAT(battle->sent[2].pets, ElementsAre("0", "0"));
   battle->refuse(11);
   EXPECT_EQ(GAlertView::open(), 1);
 }
