@@ -31,9 +31,10 @@ void tellShortage(int currency) {
 }
 
 void heard(const eng::Value& told) {
-  enum { TooLittleMoney = 1, VipTooLow = 3, OthersFirst };
+  enum { TooLittleMoney = 1, AlreadyOpen, VipTooLow, OthersFirst };
   switch (told.list()->number(0)) {
   case TooLittleMoney: return tellShortage(told.list()->number(2));
+  case AlreadyOpen: return WHeroTeamManager::shareWHeroTeamManager()->requestTeamInfo();
   case VipTooLow: alert("W-035"); break;
   case OthersFirst: alert("W-036"); break;
   }
