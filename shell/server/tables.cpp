@@ -47,15 +47,17 @@ const Row* findRow(const std::string& name, const std::string& key) {
   return found == rows.end() ? nullptr : &found->second;
 }
 
-std::string config(const std::string& key, const std::string& entry) {
+std::string entry(const std::string& list, const std::string& name) {
+  const std::string start = "'" + name + "':'";
+  const auto from = list.find(start);
+  if (from == list.npos) return "";
+  return list.substr(from + start.size(), list.find('\'', from + start.size()) - from - start.size());
+}
+
+std::string config(const std::string& key, const std::string& name) {
   const Row* row = findRow("base_config", key);
   if (!row) return "";
-  const std::string& value = row->text("value");
-  if (entry.empty()) return value;
-  const std::string name = "'" + entry + "':'"; // {'1':'10','2':'15'}
-  const auto from = value.find(name);
-  if (from == value.npos) return "";
-  return value.substr(from + name.size(), value.find('\'', from + name.size()) - from - name.size());
+  return name.empty() ? row->text("value") : entry(row->text("value"), name);
 }
 
 } // namespace server

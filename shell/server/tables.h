@@ -22,8 +22,9 @@ using Table = std::map<std::string, Row>; // by the first column
 const Table& table(const std::string& name);
 const Row* findRow(const std::string& table, const std::string& key); // none when it is not there
 // A value of the configuration, or an entry of a list that lies there. "" when there is none.
-std::string config(const std::string& key, const std::string& entry = "");
+std::string config(const std::string& key, const std::string& name = "");
 
+std::string entry(const std::string& list, const std::string& name); // of a cell such as {'1':'10','2':'15'}
 Fields split(const std::string& text, char separator);
 
 } // namespace server

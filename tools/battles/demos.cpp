@@ -29,8 +29,9 @@ static combat::LineUp team(const Fields& heroes, int experience, const Fields& l
     linked.insert(linked.begin(), heroes[0]);
     linked.resize(9, "0");
   }
-  return combat::lineUp(Player("", {{"cards", cards}, {"equipment", {}}, {"pets", {}}, {"skill-links", linked}}), ids,
-                        {});
+  return combat::lineUp(
+      Player("", {{"cards", cards}, {"equipment", {}}, {"pets", {}}, {"combinations", {}}, {"skill-links", linked}}),
+      ids, {});
 }
 
 // How many turns of each kind the client will show, and their number in all.
@@ -70,7 +71,9 @@ int main(int count, char** arguments) {
          .stage = 100508,
          .red = team({"1035236", "1045215", "1046126", "1050136"}, 120000, {"1041236", "1040125"}),
          .blue = {last.back()}},
-        [](const auto& turns) { return turns[Converge] && turns[Combo] && turns[Link] && turns[Link] <= 2 && turns[All] <= 10; });
+        [](const auto& turns) {
+          return turns[Converge] && turns[Combo] && turns[Link] && turns[Link] <= 2 && turns[All] <= 10;
+        });
 
   auto lesson = combat::enemies("100104");
   store(package + "skill_chain_battle.dat",

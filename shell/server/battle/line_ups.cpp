@@ -28,8 +28,24 @@ static Fighter fighter(const Row& row, const std::string& id, int hero) {
   return fighter;
 }
 
+// The lasting skills that heroes have because they fight together. Each of a combination needs a card of its own.
+static std::vector<const Row*> combinationSkills(const Player& player, const std::string& hero, const Fields& team) {
+  std::vector<const Row*> skills;
+  for (auto& [id, row] : table("combine")) {
+    const Fields heroes = split(row.text("heroes"), ',');
+    const bool complete = std::ranges::all_of(
+        heroes, [&](auto& one) { return std::ranges::count(team, one) >= std::ranges::count(heroes, one); });
+    if (!complete || !std::ranges::count(heroes, hero)) continue;
+    const Fields levels = split(entry(row.text("skills"), "1"), '-');
+    const std::size_t level = std::max(1, player.numberOf("combinations", id, 1));
+    if (!levels.empty()) skills.push_back(skillRow(levels[std::min(level, levels.size()) - 1]));
+  }
+  std::erase(skills, nullptr);
+  return skills;
+}
+
 // What a card has by itself, with its equipment, and with all lasting skills.
-static Fighter fighter(const Player& player, const Fields& card) {
+static Fighter fighter(const Player& player, const Fields& card, std::vector<const Row*> passive = {}) {
   const Row& hero = *findRow("hero_info", card[CardHero]);
   const int level = cardLevel(card);
   const auto own = [&](const std::string& name) { return hero.real(name) + level * hero.real(name + "Growth"); };
@@ -38,7 +54,6 @@ static Fighter fighter(const Player& player, const Fields& card) {
        {"strength", "agility", "intelligence", "damage", "blood", "speed", "immunity", "doubleHit", "ducking"})
     value[name] = own(name);
 
-  std::vector<const Row*> passive;
   Fighter result = fighter(hero, card[CardId], hero.number("serial"));
   for (int place = 0; place < 4; place++)
     if (const Row* skill = skillRow(card[CardSkills + place])) {
@@ -93,11 +108,17 @@ static double petBonus(double base, double bonus) { return bonus < 0 ? -base * b
 
 LineUp lineUp(const Player& player, const Fields& cards, const Fields& pets) {
   LineUp result;
+  std::vector<Fields> owned;
+  Fields team;
   for (auto& id : cards)
-    if (const Fields card = findCard(player, id); !card.empty()) result.cards.push_back(fighter(player, card));
+    if (Fields card = findCard(player, id); !card.empty()) {
+      team.push_back(card[CardHero]);
+      owned.push_back(std::move(card));
+    }
+  for (auto& card : owned)
+    result.cards.push_back(fighter(player, card, combinationSkills(player, card[CardHero], team)));
   for (auto& id : pets) {
-    const Fields& owned = player.list("pets");
-    const Row* row = std::ranges::count(owned, id) ? findRow("hero_info", id) : nullptr;
+    const Row* row = std::ranges::count(player.list("pets"), id) ? findRow("hero_info", id) : nullptr;
     if (!row) continue;
     Pet pet{.id = id, .number = row->number("serial")};
     for (auto& card : result.cards) {
