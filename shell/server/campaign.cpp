@@ -12,7 +12,7 @@
 
 namespace server {
 
-enum StageType { Normal = 1, Elite, Activity, Fairyland = 5 };
+enum StageType { Normal = 1, Elite, Activity };
 static const std::string done = "0", notOpen = "1", tooManyCards = "3", tooManyPieces = "4", noVigour = "5",
                          tooLittleLeadership = "6", noDiamonds = "7", tooFewStars = "8", noPurchaseLeft = "10",
                          teamChanged = "10", heroGone = "11", petGone = "12", noTeam = "13", noBattleLeft = "14";
@@ -22,7 +22,8 @@ static int dice(int sides) {
   return int(random() % unsigned(sides));
 }
 
-// What the activities' groups of stages are called; each is open every second day, from midnight to midnight.
+// The groups of stages that are open at times, from midnight to midnight: the first serial, whether it is open now, and
+// the seconds until that changes.
 static std::vector<Fields> activities() {
   const std::time_t now = std::time(nullptr);
   const std::tm day = *std::localtime(&now);
@@ -30,7 +31,7 @@ static std::vector<Fields> activities() {
   std::vector<Fields> groups;
   for (auto& [serial, row] : table("stage_info"))
     if (row.number("type") == Activity && serial.ends_with("00")) {
-      const bool open = (day.tm_yday + groups.size()) % 2 == 0 || day.tm_wday == 0;
+      const bool open = (day.tm_yday + groups.size()) % 2 == 0;
       groups.push_back({serial, std::to_string(open), std::to_string(left)});
     }
   return groups;
@@ -62,7 +63,7 @@ static int attemptsLeft(const Player& player, const Row& stage) {
 // Attempts cost diamonds when the day's own are used up. The client's tables have the prices, too.
 static int priceOfAttempt(const Row& stage, int bought) {
   if (stage.number("type") == Elite)
-    return std::stoi("0" + config("PurchaseVigor_of_EliteStage", std::to_string(std::min(bought + 1, 3))));
+    return configNumber("PurchaseVigor_of_EliteStage", std::to_string(std::min(bought + 1, 3)));
   const Fields prices = split(config("PurchaseVigor_of_ActivityStage", stage.text("serial").substr(5)), '/');
   return prices.empty() ? 0 : std::stoi(prices[std::min<std::size_t>(bought, prices.size() - 1)]);
 }
@@ -251,7 +252,8 @@ static std::string unhex(const std::string& text) {
   return bytes;
 }
 
-// Enemies drop the prizes before the player's eyes: the boss the first one, the others coins. The result is how many.
+// Enemies drop the prizes before the player's eyes: the boss the first one, the others coins. The result is how many
+// coins.
 static int hide(const std::vector<Reward>& drops, int coins, std::vector<combat::LineUp>& waves) {
   int hidden = 0;
   std::size_t next = 0;
@@ -284,10 +286,10 @@ static Fields start(Call& call) {
   int leadership = 0;
   for (auto& hero : heroes) {
     const Fields card = findCard(player, hero);
-    if (card.empty()) return {hero.starts_with("card") || hero.size() > 20 ? teamChanged : heroGone};
+    if (card.empty()) return {hero.size() > 10 ? teamChanged : heroGone}; // hired ones have the number of their owner
     if (std::ranges::count(heroes, hero) > 1) return {teamChanged};
     leadership += findRow("hero_info", card[CardHero])->number("leadership") +
-                  std::stoi("0" + config("Breakup_Add_Imperium", card[CardBreakthroughs]));
+                  configNumber("Breakup_Add_Imperium", card[CardBreakthroughs]);
   }
   if (heroes.empty()) return {noTeam};
   if (leadership > player.number("leadership")) return {tooLittleLeadership};
@@ -298,7 +300,7 @@ static Fields start(Call& call) {
   combat::Setup setup{.stage = stage->number("serial"),
                       .red = combat::lineUp(player, heroes, pets),
                       .blue = combat::enemies(serial),
-                      .seconds = std::stod("0" + config("Battle_Time_limit", "stage"))};
+                      .seconds = double(configNumber("Battle_Time_limit", "stage"))};
   const auto drops = roll(*stage);
   const int coins = stage->number("coins") + hide(drops, stage->number("coins"), setup.blue);
   const auto result = combat::fight(setup, std::random_device()());
@@ -335,8 +337,8 @@ static Fields sweep(Call& call) {
   const Row* stage = findRow("stage_info", call.field(0));
   if (auto why = refusal(player, stage); why != done) return {why};
   const int count = std::clamp(std::atoi(call.field(1).c_str()), 1, 100);
-  if (player.number("level") < std::stoi("0" + config("Config_of_QuickFighting", "limit_grade"))) return {notOpen};
-  if (player.numberOf("stage-stars", call.field(0)) < std::stoi("0" + config("Config_of_QuickFighting", "limit_stars")))
+  if (player.number("level") < configNumber("Config_of_QuickFighting", "limit_grade")) return {notOpen};
+  if (player.numberOf("stage-stars", call.field(0)) < configNumber("Config_of_QuickFighting", "limit_stars"))
     return {tooFewStars};
   if (player.number("vigour") < count * stage->number("vigour")) return {noVigour};
   std::vector<Reward> drops;

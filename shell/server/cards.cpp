@@ -57,7 +57,7 @@ static int priceOf(const Player& player, const Fields& card) {
   int price = hero.number("price");
   if (!price) {
     const float more = std::strtof(config("Config_of_Card_Sale_Breakup", card[CardBreakthroughs]).c_str(), nullptr);
-    price = cardLevel(card) * hero.number("quality") * std::stoi(config("Factor_of_HeroPrice"));
+    price = cardLevel(card) * hero.number("quality") * configNumber("Factor_of_HeroPrice");
     price = int(float(price) * (more + 1));
   }
   for (auto& piece : wornBy(player, card)) price += piecePrice(piece);
@@ -70,7 +70,7 @@ static int priceOf(const Player& player, const Fields& card) {
 static int experienceOf(const Player& player, const Fields& card) {
   const Row& hero = *findRow("hero_info", card[CardHero]);
   int experience = hero.number("devourExp");
-  if (!experience) experience = cardLevel(card) * hero.number("quality") * std::stoi(config("Factor_of_HeroUpgrade"));
+  if (!experience) experience = cardLevel(card) * hero.number("quality") * configNumber("Factor_of_HeroUpgrade");
   for (auto& piece : wornBy(player, card))
     if (const Row* item = findRow("item_info", piece[PieceItem]))
       experience += int(item->real("rating")) * item->number("quality") * 10;
@@ -117,9 +117,8 @@ static Fields upgrade(Call& call) {
   const Fields grown = findCard(*call.player, call.field(0));
   const auto devoured = cardsOf(call, 1);
   if (grown.empty() || devoured.empty() || std::ranges::count(devoured, grown)) return {"1"};
-  const int price =
-      std::stoi("0" + config("Factor_of_HeroQuality", findRow("hero_info", grown[CardHero])->text("quality"))) *
-      cardLevel(grown) * int(devoured.size());
+  const int price = configNumber("Factor_of_HeroQuality", findRow("hero_info", grown[CardHero])->text("quality")) *
+                    cardLevel(grown) * int(devoured.size());
   if (!call.player->pay("coins", price)) return {"1"};
   int experience = std::stoi(grown[CardExperience]);
   for (auto& card : devoured) experience += experienceOf(*call.player, card);
@@ -163,7 +162,7 @@ static Fields protect(Call& call) {
 }
 
 static Fields extendPack(Call& call) {
-  constexpr int price = 20;
+  const int price = configNumber("Money_for_ExtendHeroMax");
   if (!call.player->pay("diamonds", price)) return {"1"};
   call.player->add("card-limit", 5);
   return {"0", std::to_string(price), call.player->text("card-limit")};
@@ -171,17 +170,15 @@ static Fields extendPack(Call& call) {
 
 // The client's table of pets has the same prices.
 static Fields buyPet(Call& call) {
-  const std::string coins = "1", diamonds = "2", pet = call.field(0);
-  static const std::map<std::string, std::pair<std::string, int>> prices = {
-      {"3001321", {coins, 20000}},  {"3002322", {diamonds, 100}}, {"3003323", {diamonds, 180}},
-      {"3004324", {diamonds, 300}}, {"3005325", {diamonds, 480}}, {"3006326", {diamonds, 680}},
-      {"3007323", {diamonds, 180}}, {"3008322", {coins, 60000}}};
-  const auto& [currency, price] = prices.at(pet);
-  if (!call.player->pay(currency == coins ? "coins" : "diamonds", price)) return {"1", currency};
+  const std::string pet = call.field(0);
   Fields pets = call.player->list("pets");
+  if (std::ranges::count(pets, pet)) return {"2"};
+  const Row& row = table("pet_info").at(pet);
+  const std::string currency = row.text("currency");
+  if (!call.player->pay(currency == "1" ? "coins" : "diamonds", row.number("price"))) return {"1", currency};
   pets.push_back(pet);
   call.player->set("pets", pets);
-  return {"0", pet, currency, std::to_string(price)};
+  return {"0", pet, currency, row.text("price")};
 }
 
 const Commands cardCommands = {{31, sell}, {33, upgrade}, {35, evolve}, {37, protect}, {62, extendPack}, {195, buyPet}};

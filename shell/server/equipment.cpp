@@ -28,7 +28,7 @@ int piecePrice(const Fields& piece) {
   const Row* item = findRow("item_info", piece[PieceItem]);
   if (!item) return 0;
   return item->number("price") +
-         item->number("quality") * std::stoi(config("Config_of_Equipment_Sale")) * std::stoi(piece[PieceLevel]);
+         item->number("quality") * configNumber("Config_of_Equipment_Sale") * std::stoi(piece[PieceLevel]);
 }
 
 static std::string newId(Player& player, const std::string& kind) {

@@ -60,4 +60,6 @@ std::string config(const std::string& key, const std::string& name) {
   return name.empty() ? row->text("value") : entry(row->text("value"), name);
 }
 
+int configNumber(const std::string& key, const std::string& name) { return std::atoi(config(key, name).c_str()); }
+
 } // namespace server

@@ -24,6 +24,7 @@ const Row* findRow(const std::string& table, const std::string& key); // none wh
 // A value of the configuration, or an entry of a list that lies there. "" when there is none.
 std::string config(const std::string& key, const std::string& name = "");
 
+int configNumber(const std::string& key, const std::string& name = "");
 std::string entry(const std::string& list, const std::string& name); // of a cell such as {'1':'10','2':'15'}
 Fields split(const std::string& text, char separator);
 

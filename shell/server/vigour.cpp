@@ -1,5 +1,6 @@
 // Vigour and energy: they come back with time, and for diamonds.
 #include "shell/server/commands.h"
+#include "shell/server/tables.h"
 
 #include <ctime>
 
@@ -24,14 +25,15 @@ static Fields tellInformation(Call& call) {
   return call.file("10");
 }
 
-// The request is 0 for vigour and 1 for energy. Later refills cost more, as the client's configuration says, too.
+// The request is 0 for vigour and 1 for energy. Later refills cost more.
 static Fields refill(Call& call) {
   const bool energy = call.field(0) == "1";
   const std::string name = energy ? "energy" : "vigour", kind = energy ? "1" : "0";
-  const std::vector<int> prices = energy ? std::vector{10, 20, 40, 60} : std::vector{10, 10, 20, 20, 40, 60, 80};
   const Fields& refills = call.player->list("today-" + name + "-refills");
   const int made = std::stoi(refills.at(0)), left = std::stoi(refills.at(1));
-  const int price = made < int(prices.size()) ? prices[made] : 100;
+  const std::string prices = energy ? "Money_for_PurchaseVigor_PVP" : "Money_for_PurchaseVigor";
+  const bool listed = !config(prices, std::to_string(made + 1)).empty();
+  const int price = configNumber(prices, listed ? std::to_string(made + 1) : "0");
   if (left <= 0) return {"3", kind};
   if (!call.player->pay("diamonds", price)) return {"1", kind};
   const std::string most = call.player->list(name).at(1);
