@@ -100,6 +100,7 @@ private:
   eng::Weak<eng::Node> frost_, damage_; // damage: the figure that adds up
   float from_ = 0, to_ = 0;             // the head's run
   bool runs_ = false, sheep_ = false, dying_ = false, converged_ = false;
-  int damageSum_ = 0, link_ = 0;
+  int damageSum_ = 0, blows_ = 0; // of many, on this one
+  int link_ = 0;
   std::vector<battle::Attack> combo_;
 };

@@ -18,10 +18,14 @@ using namespace eng;
 
 static constexpr int figureTag = 7301;
 
+static float onScreen(float x, float width) {
+  const float half = width / 2 + D(2);
+  return std::clamp(x, half, std::max(half, CCPDefine::getWindowSize().w - half));
+}
+
 static Node* pop(Node* layer, Vec at, Ref<Node> figure, float peak, float rest) {
   const Size size{figure->size().w * rest, figure->size().h * rest};
-  const float half = size.w / 2 + D(2);
-  at.x = std::clamp(at.x, half, std::max(half, CCPDefine::getWindowSize().w - half));
+  at.x = onScreen(at.x, size.w);
   const auto covered = [&]() -> Node* {
     for (int i = 0; i < layer->count(); i++) {
       Node* other = layer->childAt(i);
@@ -70,11 +74,14 @@ void BattleCardNode::showDamange(int damage, bool critical) {
     damage_ = figure(Damage, damageSum_);
     damage_->stopActions();
     damage_->setZ(999999);
+    blows_ = 0;
     return;
   }
   auto* sum = static_cast<Digits*>(damage_->childAt(0));
   sum->setText(fmt(":%d", damageSum_));
-  sum->run(scaleTo(.1f, std::min(sum->scale() + .3f, 2.f)));
+  const float scale = std::min(1.2f + .3f * float(++blows_), 2.f);
+  sum->run(scaleTo(.1f, scale));
+  damage_->setAt({onScreen(at().x, sum->size().w * scale), damage_->at().y});
 }
 
 // Behind a critical hit, the wider the more digits it has.

@@ -109,10 +109,7 @@ void BattleArrayNode::converge() {
 void BattleArrayNode::linkOn() {
   if (turn_.next >= turn_.attacks.size()) return;
   const bool first = turn_.next == 1;
-  if (auto* hud = law_.getBattleUI(); hud && first) {
-    hud->skillLinkAnimation();
-    hud->skillLinkComboStart();
-  }
+  if (auto* hud = law_.getBattleUI(); hud && first) hud->skillLinkAnimation();
   turn_.running++;
   after(first ? 1.5f : .7f, {this, &BattleArrayNode::linkNext});
 }
@@ -120,7 +117,10 @@ void BattleArrayNode::linkOn() {
 void BattleArrayNode::linkNext() {
   const auto& attack = turn_.attacks[turn_.next];
   if (auto* card = getCardNodeById(attack.attacker().id())) {
-    if (auto* hud = law_.getBattleUI()) hud->skillLinkComboAdd();
+    if (auto* hud = law_.getBattleUI()) {
+      hud->skillLinkComboStart(); // once; not before the flash is over
+      hud->skillLinkComboAdd();
+    }
     if (card->onlyLinks()) card->takeLinkPlace(int(turn_.next));
     turn_.next++;
     make<Attack>(*card, attack)->start();
