@@ -22,6 +22,6 @@ using Commands = std::map<int, Fields (*)(Call&)>;
 
 extern const Commands accountCommands; // of the account server
 extern const Commands packCommands;    // of the one that distributes players, when it has packs for them
-extern const Commands loginCommands, campaignCommands, cardCommands, teamCommands, vigourCommands;
+extern const Commands loginCommands, campaignCommands, cardCommands, combinationCommands, teamCommands, vigourCommands;
 
 } // namespace server

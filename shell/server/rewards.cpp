@@ -27,10 +27,20 @@ static int refresh(Player& player, const std::string& name, int points) {
 }
 
 void give(Call& call, const std::vector<Reward>& rewards) {
+  static const std::map<Reward::Kind, const char*> balances = {
+      {Reward::Coins, "coins"},
+      {Reward::Diamonds, "diamonds"},
+      {Reward::CardCores, "card-cores"},
+      {Reward::SmeltPoints, "smelt-points"},
+      {Reward::RareSmeltPoints, "rare-smelt-points"},
+      {Reward::Singularity, "singularity"},
+      {Reward::Honour, "honour"},
+      {Reward::GoddessTears, "goddess-tears"},
+      {Reward::BurningFruit, "burning-fruit"},
+      {Reward::BurningScrolls, "burning-scrolls"},
+  };
   Player& player = *call.player;
   for (auto& reward : rewards) switch (reward.kind) {
-    case Reward::Coins: player.add("coins", reward.count); break;
-    case Reward::Diamonds: player.add("diamonds", reward.count); break;
     case Reward::Vigour: refresh(player, "vigour", reward.count); break;
     case Reward::Energy: refresh(player, "energy", reward.count); break;
     case Reward::Card:
@@ -39,6 +49,7 @@ void give(Call& call, const std::vector<Reward>& rewards) {
     case Reward::Equipment: addEquipment(call, reward.thing, reward.count); break;
     case Reward::Fragment: addFragments(call, reward.thing, reward.count); break;
     case Reward::Prop: addProps(call, reward.thing, reward.count); break;
+    default: player.add(balances.at(reward.kind), reward.count);
     }
 }
 

@@ -5,7 +5,24 @@ namespace server {
 
 struct Reward {
   // As the client numbers them.
-  enum Kind { Coins = 1, Diamonds, Vigour, Card, Equipment, Fragment, Prop = 10, Energy = 14 };
+  enum Kind {
+    Coins = 1,
+    Diamonds,
+    Vigour,
+    Card,
+    Equipment,
+    Fragment,
+    CardCores = 8,
+    Prop = 10,
+    SmeltPoints,
+    RareSmeltPoints,
+    Singularity,
+    Energy,
+    Honour = 18,
+    GoddessTears,
+    BurningFruit,
+    BurningScrolls,
+  };
 
   Kind kind;
   std::string thing = "0"; // serial of the hero, item, fragment or prop

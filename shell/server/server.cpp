@@ -113,7 +113,7 @@ Server::Impl::Impl(const Settings& settings)
   common = {{"host", {"127.0.0.1"}}, {"http-port", {std::to_string(web->port())}}, {"time", {"0"}}, {"request", {}}};
 
   Commands game = loginCommands;
-  for (auto* more : {&campaignCommands, &cardCommands, &teamCommands, &vigourCommands})
+  for (auto* more : {&campaignCommands, &cardCommands, &combinationCommands, &teamCommands, &vigourCommands})
     game.insert(more->begin(), more->end());
   common["game-port"] = {std::to_string(open("game", settings.gamePort, game, nullptr))};
   open("distribute", settings.distributePort, exists(settings.packs) ? packCommands : Commands(), &nobody);

@@ -1,6 +1,7 @@
 #include "player/card_requests.h"
 #include "player/card_system.h"
 #include "player/coins.h"
+#include "player/combinations.h"
 #include "player/equipment_system.h"
 #include "player/fragments.h"
 #include "player/play.h"
@@ -90,4 +91,17 @@ TEST_F(Play, ChangesCardsWithTheServer) {
     auto* card = cards->getCardInfoModelFromListByCardId(grown->getCardId());
     return card && card->getCardTotalExp() == experience;
   }));
+}
+
+TEST_F(Play, RaisesCombinationsOfHeroes) {
+  auto* combinations = MCardsCombSystem::shareMCardsCombSystem();
+  auto* user = KUserInformationModel::shareKUserInformationModel();
+  ASSERT_TRUE(soon([&] { return user->getBurningFruit() == 100; }));
+  combinations->requestCardCombLevelup(101);
+  EXPECT_TRUE(soon([&] { return combinations->getCardsCombLevel(101) == 2 && user->getBurningFruit() == 80; }));
+  combinations->requestCardCombLevelup(101); // takes all that is left
+  EXPECT_TRUE(soon([&] { return combinations->getCardsCombLevel(101) == 3 && user->getBurningFruit() == 0; }));
+  combinations->protocolCallback368(false, {0});
+  combinations->requestCardCombDetail();
+  EXPECT_TRUE(soon([&] { return combinations->getCardsCombLevel(101) == 3; }));
 }

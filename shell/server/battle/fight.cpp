@@ -434,25 +434,23 @@ private:
     fallen_[side].pop_back();
     card->health = .3;
     card->at = 0;
-    returned_ = true;
+    card->place = 0; // until the ranks close
     field_[side].push_back(card);
   }
 
-  // The client lays the cards out by their number, so their places must fit it.
+  // The client lays the cards of a side out by their number, so their places must fit it.
   void closeRanks() {
-    bool changed = std::exchange(returned_, false);
-    for (int side : {0, 1}) {
-      if (field_[side].empty() && waiting_[side].empty()) return;
-      changed |= fill(side);
-      for (Card* card : field_[side]) changed |= card->place > std::max<int>(3, field_[side].size());
-    }
-    if (!changed) return;
     battle::CampChangedEvent change;
     for (int side : {0, 1}) {
+      auto& field = field_[side];
+      if (field.empty() && waiting_[side].empty()) return; // it is over
+      const int last = std::max(3, int(field.size()));
+      const bool fits = std::ranges::all_of(field, [&](Card* card) { return card->place > 0 && card->place <= last; });
+      if (!fill(side) && fits) continue;
       renumber(side);
-      for (Card* card : field_[side]) write(*card, side == 0 ? *change.add_red_soldier() : *change.add_blue_soldier());
+      for (Card* card : field) write(*card, side == 0 ? *change.add_red_soldier() : *change.add_blue_soldier());
     }
-    add(change);
+    if (change.red_soldier_size() + change.blue_soldier_size() > 0) add(change);
   }
 
   void finish(bool won) {
@@ -482,7 +480,6 @@ private:
   double time_ = 0; // of the wave
   std::vector<std::unique_ptr<Card>> cards_;
   std::vector<Card*> field_[2], waiting_[2], fallen_[2];
-  bool returned_ = false;
 };
 
 } // namespace

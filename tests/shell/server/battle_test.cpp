@@ -98,6 +98,7 @@ private:
   void rearrange(const battle::CampChangedEvent& change) {
     for (int side : {0, 1}) {
       const Side now = sideOf(side == 0 ? change.red_soldier() : change.blue_soldier());
+      if (now.empty()) continue;
       for (auto& [id, place] : sides_[side]) EXPECT_TRUE(now.contains(id));
       for (auto& [id, place] : now)
         if (!sides_[side].contains(id)) seen[fallen_.contains({side, id}) ? "revival" : "reserve"]++;
