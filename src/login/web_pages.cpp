@@ -38,7 +38,6 @@ YNoticeView::YNoticeView(const std::string& address) : Modal(-129) {
   put(this, picture("notice_ui/notice_button_bg.png"), {.at = CCPDefine::cCCPointMake(124, 156), .z = 2});
   auto* close =
       put(this, LButton::create("notice_ui/notice_close.png"), {.at = CCPDefine::cCCPointMake(125, 155), .z = 3});
-  close->setTouchDispatcher(true, -130);
   close->setTarget(this, &Node::remove);
 
   auto* page = put(this, make<LWebViewLayer>());

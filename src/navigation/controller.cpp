@@ -257,13 +257,12 @@ void LTabBarController::slide(Action way) {
 void LTabBarController::finishSlide() {
   container_->setZ(15);
   changing_ = false;
-  LNoClickLayer::RemoveNoClickLayer();
+  LNoClickLayer::RemoveNoClickLayer(this);
 }
 
 void LTabBarController::blockTouches(bool all) {
-  if (!onStage()) put(this, make<LNoClickLayer>());
-  else if (all) LNoClickLayer::shareLNoAllClickLayer();
-  else LNoClickLayer::shareLNoClickLayer();
+  if (all || !onStage()) LNoClickLayer::shareLNoAllClickLayer(this);
+  else LNoClickLayer::shareLNoClickLayer(this);
 }
 
 void LTabBarController::addBackButton(Node* screen, Call<void()> tapped) {

@@ -1,22 +1,19 @@
 #include "navigation/home_menu.h"
 
 #include "engine/core/text.h"
-#include "engine/draw/particles.h"
 #include "engine/io/prefs.h"
 #include "navigation/controller.h"
 #include "navigation/home_team.h"
 #include "navigation/news.h"
 #include "navigation/screens.h"
 #include "navigation/team_switch.h"
-#include "player/levels.h"
 #include "player/user.h"
 #include "support/layout.h"
 #include "ui/badge.h"
 #include "ui/buttons.h"
 #include "ui/effects.h"
+#include "ui/feature_lock.h"
 #include "ui/guide_hooks.h"
-#include "ui/no_click.h"
-#include "ui/prompt.h"
 
 using namespace eng;
 using KCommonFunction::rock;
@@ -38,17 +35,6 @@ const std::vector<LHomeMenu::Feature> LHomeMenu::features{
     {"skills", "skills", "KSkillMenuLayer", {78, 140}, "Config_of_HeroSkill", {63, 125, 1020}},
 };
 
-// Features that were closed when the player came into the game. One that has opened meanwhile keeps its chain until he
-// enters it.
-static auto& chained() { return KUserInformationModel::shareKUserInformationModel()->getLevelOpenDic(); }
-
-static void burst(Node* parent, const char* file, Vec at, float seconds, float turn = 0) {
-  if (auto* effect = put(parent, particles(file), {.at = at, .z = 10, .turn = turn})) {
-    effect->seconds = seconds;
-    effect->autoRemove = true;
-  }
-}
-
 static std::string strengthenKey() {
   return "new_cardComb_first" + KUserInformationModel::shareKUserInformationModel()->getMyUserId();
 }
@@ -66,11 +52,11 @@ LHomeMenu::LHomeMenu() {
 
   for (int i = 0; i < int(features.size()); i++) addFeature(i);
   auto mark = [&](int feature, Ref<Node> picture) {
-    LButton* button = buttons_[feature].button;
+    LButton* button = buttons_[feature];
     return put(button, picture, {.at = {button->size().w - D(10), button->size().h - D(10)}, .hidden = true});
   };
   strengthenMark_ = mark(Strengthen, TNumberIcon::create(-1));
-  strengthenMark_->setVisible(!buttons_[Strengthen].chain && !prefs::flag(strengthenKey()));
+  strengthenMark_->setVisible(!isChained(features[Strengthen].lock) && !prefs::flag(strengthenKey()));
   smithMark_ = mark(Smith, picture("friend_n.png"));
   bagMark_ = mark(Bag, picture("friend_n.png"));
 
@@ -117,36 +103,8 @@ void LHomeMenu::addFeature(int index) {
   const Vec foot{button->size().w / 2, D(14)};
   button->setSprite(Normal, picture(fmt("homeMenu_title_%s.png", feature.title)), foot);
   button->setSprite(Highlighted, picture(fmt("homeMenu_title_%s_pressed.png", feature.title)), foot);
-  button->setTarget([this, index] { press(index); }, TouchBegin);
-  button->setTarget(this, &LHomeMenu::release, TouchUpSide);
-  button->setTarget([this, index] { tap(index); });
-  const Vec at{size().w / 2 + D(feature.at.x), D(feature.at.y)};
-  Sprite* chain = chained().contains(feature.lock)
-                      ? put(this, picture("btn_chain.png"), {.at = at + DP(0, 11), .z = 2, .scale = .8f})
-                      : nullptr;
-  if (chain) button->setColor({128, 128, 128});
-  buttons_.push_back({put(this, button, {.at = at, .scale = .87f}), chain});
-}
-
-void LHomeMenu::press(int index) {
-  const char* lock = features[index].lock;
-  if (isOpenForPlayer(lock)) return;
-  LPromptBox::shareLPromptBox(levelOpenClass(lock));
-  if (auto* chain = buttons_[index].chain.get()) chain->setColor({128, 128, 128});
-}
-
-void LHomeMenu::release() {
-  for (auto& one : buttons_)
-    if (auto* chain = one.chain.get()) chain->setColor(white);
-}
-
-void LHomeMenu::tap(int index) {
-  auto* chain = buttons_[index].chain.get();
-  if (!isOpenForPlayer(features[index].lock)) {
-    buttons_[index].button->run(rock(3));
-    if (chain) chain->run(rock(3));
-  } else if (chain) breakChain(index);
-  else enter(index);
+  lockFeature(button.get(), feature.lock, {this, [this, index] { enter(index); }}, button->middle() + DP(0, 13));
+  buttons_.push_back(put(this, button, {.at = {size().w / 2 + D(feature.at.x), D(feature.at.y)}, .scale = .87f}));
 }
 
 void LHomeMenu::enter(int index) {
@@ -155,24 +113,8 @@ void LHomeMenu::enter(int index) {
     prefs::set(strengthenKey(), true);
     strengthenMark_->setVisible(false);
   }
-  if (!openScreen(screen(feature.screen))) LNoClickLayer::RemoveNoClickLayer(); // of a chain that broke
+  openScreen(screen(feature.screen));
   guideDid(feature.steps);
-}
-
-void LHomeMenu::breakChain(int index) {
-  LNoClickLayer::shareLNoAllClickLayer();
-  chained().erase(features[index].lock);
-  buttons_[index].button->setColor(white);
-  auto* chain = std::exchange(buttons_[index].chain, nullptr).get();
-  chain->run(seq(delay(.5f), fadeOut(1), removeSelf()));
-  const Vec at = chain->at();
-  burst(this, "A0056_03.plist", at, 1.7f);
-  after(.9f, [this, at] {
-    burst(this, "A0056_01.plist", at, .5f, 150);
-    burst(this, "A0056_01.plist", at, .5f, 35);
-    burst(this, "A0056_04.plist", at, .5f);
-  });
-  after(1.5f, [this, index] { enter(index); });
 }
 
 // What is new.

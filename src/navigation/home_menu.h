@@ -17,19 +17,11 @@ public:
 
 private:
   struct Feature;
-  struct Button {
-    LButton* button;
-    eng::Weak<eng::Sprite> chain; // until the player enters for the first time
-  };
   static const std::vector<Feature> features;
   void addTeam();
   void addFeature(int index);
   void addRound(const char* icon, const char* caption, float y, const char* screen);
-  void press(int index);
-  void release();
-  void tap(int index);
   void enter(int index);
-  void breakChain(int index);
   void rockNews();
   void canSynthesizedNotification() override;
   void timeOutRewardItemInfoNotification(int count) override;
@@ -38,7 +30,7 @@ private:
   eng::Sprite* title_;
   WHomeTeamLayer* team_;
   TeamSwitch* switch_;
-  std::vector<Button> buttons_;
+  std::vector<LButton*> buttons_;                       // by feature
   std::vector<std::pair<eng::Node*, eng::Node*>> news_; // buttons with their badges
   eng::Node *smithMark_, *bagMark_, *strengthenMark_;
 };

@@ -43,8 +43,7 @@ bool PKingRewardAlertView::initView() {
          {223, 166, 102});
   }
   put(box, captioned("btn_confirm_normal.png", DS(80, 39), {this, &PKingRewardAlertView::callback_confirm}),
-      {.at = {centre, D(50)}})
-      ->setTouchDispatcher(true, getPriority() - 1);
+      {.at = {centre, D(50)}});
   return true;
 }
 

@@ -38,7 +38,6 @@ public:
     const Size box = DS(240, 150);
     auto* face = put(this, slice("alertView_box.png", box), {.at = {size().w / 2, size().h / 2 - D(20)}});
     auto button = [&](Ref<LMenu> menu, Vec at, Vec anchor = {.5f, .5f}) {
-      menu->setTouchDispatcher(true, -9999999);
       menu->setTarget(this, &ServiceSelect::close);
       return put(face, menu, {.at = at, .anchor = anchor});
     };

@@ -190,26 +190,11 @@ int KUserInformationModel::getBuffTime(Buff which) const {
 }
 
 void KUserInformationModel::initLevelOpen() {
-  static constexpr std::pair<const char*, const char*> features[] = {
-      // by its level's key, and by name
-      {"Config_of_EquipFix", "Config_of_EquipFix"},
-      {"Config_of_EquipStrengthen", "Config_of_EquipStrengthen"},
-      {"Config_of_Breakup", "Config_of_Breakup"},
-      {"Config_of_Talent", "Config_of_Talent"},
-      {"Hero_Sacrifice", "Hero_Sacrifice"},
-      {"BreakCard_Sacrifice", "BreakCard_Sacrifice"},
-      {"Config_of_Smelt", "Config_of_Smelt"},
-      {"Config_of_Equipment_Disassembly", "Config_of_Disassembly"},
-      {"Config_of_Equipment_Purify", "Config_of_Purge"},
-      {"Config_of_Baptize", "Config_of_Baptize"},
-      {"Config_of_Skill_Chain", "Config_of_SkillLink"},
-      {"Config_of_HeroTeam", "Config_of_HeroTeam"},
-      // on the home screen
-      {"Config_of_HeroUpgrade", "Config_of_HeroUpgrade"},
-      {"Config_of_HeroEvolve", "Config_of_HeroEvolve"},
-      {"Config_of_Item", "Config_of_Item"},
-      {"Config_of_HeroSkill", "Config_of_HeroSkill"},
-      {"Config_of_ItemCombine", "Config_of_ItemCombine"}};
-  for (auto& [key, name] : features)
-    if (!isOpenForPlayer(key)) closed_.insert(name);
+  for (auto* key : {"Config_of_EquipFix", "Config_of_EquipStrengthen", "Config_of_Breakup", "Config_of_Talent",
+                    "Hero_Sacrifice", "BreakCard_Sacrifice", "Config_of_Smelt", "Config_of_Equipment_Disassembly",
+                    "Config_of_Equipment_Purify", "Config_of_Baptize", "Config_of_Skill_Chain", "Config_of_HeroTeam",
+                    // on the home screen
+                    "Config_of_HeroUpgrade", "Config_of_HeroEvolve", "Config_of_Item", "Config_of_HeroSkill",
+                    "Config_of_ItemCombine"})
+    if (!isOpenForPlayer(key)) closed_.insert(key);
 }

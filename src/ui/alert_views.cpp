@@ -5,12 +5,6 @@
 
 using namespace eng;
 
-bool TCommonAlertView::init() {
-  if (!initView()) return false;
-  if (menu_) add(menu_); // above the content
-  return true;
-}
-
 void TCommonAlertView::onEnter() {
   Modal::onEnter();
   GAlertView::countOpen(1);
@@ -19,14 +13,6 @@ void TCommonAlertView::onEnter() {
 void TCommonAlertView::onExit() {
   GAlertView::countOpen(-1);
   Modal::onExit();
-}
-
-void TCommonAlertView::addMenuItem(Ref<Item> item) {
-  if (!menu_) {
-    menu_ = make<Menu>();
-    menu_->setPriority(getPriority() - 1);
-  }
-  menu_->add(item);
 }
 
 static Weak<TAlertController> current;

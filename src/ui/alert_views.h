@@ -1,25 +1,20 @@
 #pragma once
 // For boxes that features draw themselves. Plain questions and messages are ask() and alert() of ui/alerts.h.
-#include "engine/widgets/menu.h"
+#include "engine/scene/node.h"
 
 #include <deque>
 
-// Dims the screen and claims every touch that its own buttons do not take. Derived views build themselves in
+// Dims the screen and claims every touch that nothing on it takes. Derived views build themselves in
 // initView().
 class TCommonAlertView : public eng::Modal {
 public:
   TCommonAlertView() : Modal(-999, 128) {}
-  bool init() override;
+  bool init() override { return initView(); }
   void onEnter() override;
   void onExit() override;
-  int getPriority() const { return touchRule().priority; } // buttons of their own are asked before it
 
 protected:
   virtual bool initView() = 0; // false refuses the view
-  void addMenuItem(eng::Ref<eng::Item> item);
-
-private:
-  eng::Ref<eng::Menu> menu_;
 };
 
 // Shows nodes one after the other on the running scene. A tap takes one away and brings the next, but not before the

@@ -18,7 +18,6 @@ namespace {
 enum Part { Title = 100, Caption, Component, Message, Buttons }; // the children of the box, by tag
 
 int openAlerts = 0;
-Weak<GAlertView> locker; // the alert that opened last, as long as its first moment keeps all touches off
 } // namespace
 
 Ref<Label> alertTitle() {
@@ -37,9 +36,7 @@ Ref<GAlertView> GAlertView::create(std::string_view message, std::vector<GButton
   if (!stage().running()) return alert;
   LPromptBox::promptFinish(); // it would lie above
   // A second tap on whatever opened the alert must not answer it.
-  LNoClickLayer::shareLNoAllClickLayer();
-  notices::post("alert opens");
-  locker = alert;
+  alert->block_ = put(stage().running(), make<LNoClickLayer>(), {.z = 10000});
   alert->after(.2f, {alert.get(), &GAlertView::unlock});
   post([opened = Weak<GAlertView>(alert)] { // timers stand still in a paused game
     if (opened && stage().paused()) opened->unlock();
@@ -51,7 +48,7 @@ Ref<GAlertView> GAlertView::create(std::string_view message, std::vector<GButton
 GAlertView::GAlertView(std::string_view message, std::vector<GButtonParameter> buttons, int priority)
     : buttons_(std::move(buttons)) {
   buttons_.resize(std::clamp<size_t>(buttons_.size(), 1, 4), {"T-009"});
-  takeTouches({.priority = priority, .swallow = true});
+  takeTouches({.priority = priority, .swallow = true, .leads = true});
   const int n = int(buttons_.size());
   box_ = put(this, slice("alertView_box.png"), {.at = {size().w / 2, size().h / 2 - D(20)}, .z = 5});
   put(box_, alertTitle(), {.anchor = {.5f, 0}, .z = 1, .tag = Title});
@@ -63,22 +60,17 @@ GAlertView::GAlertView(std::string_view message, std::vector<GButtonParameter> b
   for (int i = 0; i < n; i++) {
     Vec at{(button.w + (n == 2 ? D(15) : 0)) * i, D(9)};
     if (n == 4) at = {(button.w + D(15)) * (i % 2), D(9) + (button.h + D(2)) * ((3 - i) / 2)};
-    auto* menu = put(block, captioned(buttons_[i].name, button), {.at = at, .anchor = {0, 0}, .tag = i});
-    menu->setTarget(this, [=, this] { press(i); });
-    menu->setTouchDispatcher(true, priority - 1);
+    put(block, captioned(buttons_[i].name, button, {this, [=, this] { press(i); }}),
+        {.at = at, .anchor = {0, 0}, .tag = i});
   }
   block->setSize(n == 4 ? Size{2 * button.w + D(5), 2 * button.h} : Size{n * button.w + D(n == 2 ? 5 : -8), button.h});
   arrange();
 }
 
-GAlertView::~GAlertView() {
-  if (!locker) LNoClickLayer::RemoveNoClickLayer();
-}
+GAlertView::~GAlertView() { unlock(); }
 
 void GAlertView::unlock() {
-  if (locker.get() != this) return; // a younger alert has its first moment
-  locker = nullptr;
-  LNoClickLayer::RemoveNoClickLayer();
+  if (Ref<Node> block = std::exchange(block_, nullptr).get()) block->remove();
 }
 
 // Stacks title, component and message from the top of the box, which grows when they would reach its buttons.

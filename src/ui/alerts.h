@@ -46,6 +46,7 @@ private:
   void unlock();
   std::vector<GButtonParameter> buttons_;
   eng::Node* box_ = nullptr;
+  eng::Weak<eng::Node> block_; // of all touches, in its first moment
 };
 
 eng::Ref<eng::Label> alertTitle(); // the same word on all of them

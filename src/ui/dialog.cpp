@@ -1,7 +1,6 @@
 #include "ui/dialog.h"
 
-#include "engine/io/notices.h"
-#include "ui/no_click.h"
+#include "ui/alerts.h"
 
 #include <algorithm>
 
@@ -9,40 +8,31 @@ using namespace eng;
 
 Ref<KBanlanceAlert> KBanlanceAlert::create(Size size, bool modal) { return make<KBanlanceAlert>(size, modal); }
 
-KBanlanceAlert::KBanlanceAlert(Size size, bool modal) : Slice(findPicture("alertView_box.png")), blocks_(modal) {
+KBanlanceAlert::KBanlanceAlert(Size size, bool modal) : Slice(findPicture("alertView_box.png")), modal_(modal) {
   setSize(size);
-  takeTouches({.priority = -128, .swallow = true});
-  if (!modal) return;
-  LNoClickLayer::shareLNoAllClickLayer();
-  notices::once(this, "alert opens", &KBanlanceAlert::giveWay);
+  takeTouches({.priority = modal ? -999 : -128, .swallow = true, .leads = true}); // alerts are asked before it
 }
 
-KBanlanceAlert::~KBanlanceAlert() { unblock(); }
-
-// The alert lies above, and lifts the block when it can be answered. Only to precede that block had the buttons to be
-// asked before alerts.
-void KBanlanceAlert::giveWay() {
-  blocks_ = false;
-  for (int i = 0; i < count(); i++)
-    if (auto* button = as<LMenu>(childAt(i))) button->setPriority(-128);
+void KBanlanceAlert::onEnter() {
+  Slice::onEnter();
+  if (modal_) GAlertView::countOpen(1);
 }
 
-void KBanlanceAlert::unblock() {
-  if (std::exchange(blocks_, false)) LNoClickLayer::RemoveNoClickLayer();
+void KBanlanceAlert::onExit() {
+  if (modal_) GAlertView::countOpen(-1);
+  Slice::onExit();
 }
 
 void KBanlanceAlert::addBtn(Ref<LMenu> menu, Vec point, bool closes) {
   if (!menu) return;
   if (closes) closing_.push_back(menu);
   menu->setDelegate(this);
-  if (blocks_) menu->setTouchDispatcher(true, -2000);
   put(this, menu, {.at = point});
 }
 
 void KBanlanceAlert::setTouchUpInSide(LMenu* menu, Vec) {
   if (std::none_of(closing_.begin(), closing_.end(), [=](auto& closing) { return closing.get() == menu; })) return;
   delegate_.tell(&KBanlanceAlertDelegate::eixtBalanceAlert, this);
-  unblock();
   remove();
 }
 

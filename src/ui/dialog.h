@@ -11,7 +11,7 @@ public:
 };
 
 // A plain dialog box: the caller puts texts on it, and buttons with addBtn(). It claims every touch that reaches it; a
-// modal one also keeps touches from everything that is asked before it.
+// modal one is asked before everything but alerts.
 class KBanlanceAlert : public eng::Slice, public LMenuDelegate {
 public:
   static eng::Ref<KBanlanceAlert> create(eng::Size size, bool modal = false);
@@ -19,16 +19,15 @@ public:
   void setDelegate(KBanlanceAlertDelegate* delegate) { delegate_.set(delegate); }
 
   KBanlanceAlert(eng::Size size, bool modal);
-  ~KBanlanceAlert() override;
+  void onEnter() override;
+  void onExit() override;
   void setTouchUpInSide(LMenu* menu, eng::Vec point) override;
   bool ccTouchBegan(const eng::Touch&) override { return true; }
 
 private:
-  void giveWay();
-  void unblock();
   std::vector<eng::Weak<LMenu>> closing_;
   eng::Listeners<KBanlanceAlertDelegate, 1> delegate_;
-  bool blocks_;
+  const bool modal_;
 };
 
 // A plain framed box of a colour, its anchor (0 to 1) at the place where it is put.

@@ -1,24 +1,33 @@
 #include "ui/no_click.h"
 
-#include "engine/scene/stage.h"
-
 using namespace eng;
 
-static Weak<LNoClickLayer> current;
+static int blocks = 0; // on stage
 
 LNoClickLayer::LNoClickLayer(float threshold) : threshold_(threshold) {
   takeTouches({.priority = -1128, .swallow = true});
-  current = this;
 }
 
-static LNoClickLayer* share(float threshold) {
-  if (!current && stage().running()) put(stage().running(), make<LNoClickLayer>(threshold), {.z = 10000});
-  return current.get();
+void LNoClickLayer::onEnter() {
+  blocks++;
+  Layer::onEnter();
 }
-LNoClickLayer* LNoClickLayer::shareLNoAllClickLayer() { return share(0); }
-LNoClickLayer* LNoClickLayer::shareLNoClickLayer() { return share(barHeight); }
-bool LNoClickLayer::getIsExist() { return bool(current); }
 
-void LNoClickLayer::RemoveNoClickLayer() {
-  if (Ref<LNoClickLayer> layer = std::exchange(current, nullptr).get()) layer->remove();
+void LNoClickLayer::onExit() {
+  Layer::onExit();
+  blocks--;
+}
+
+bool LNoClickLayer::getIsExist() { return blocks > 0; }
+
+static void block(Node* owner, float threshold) {
+  LNoClickLayer::RemoveNoClickLayer(owner);
+  put(owner, make<LNoClickLayer>(threshold), {.z = 10000});
+}
+void LNoClickLayer::shareLNoAllClickLayer(Node* owner) { block(owner, 0); }
+void LNoClickLayer::shareLNoClickLayer(Node* owner) { block(owner, barHeight); }
+
+void LNoClickLayer::RemoveNoClickLayer(Node* owner) {
+  for (int i = owner->count(); i-- > 0;)
+    if (Ref<LNoClickLayer> layer = as<LNoClickLayer>(owner->childAt(i))) return layer->remove();
 }

@@ -1,18 +1,23 @@
 #pragma once
 #include "engine/scene/node.h"
 
-// Keeps the player from pressing anything while a screen changes or an effect plays. There is one at most, and calls
-// are not counted: the first removal ends it.
+// Keeps the player from pressing anything while a screen changes or an effect plays. Each block belongs to a node: it
+// lifts only its own, and takes it along when it goes.
+//
+//   LNoClickLayer::shareLNoAllClickLayer(this);
+//   after(1.5f, [this] { LNoClickLayer::RemoveNoClickLayer(this); });
 class LNoClickLayer : public eng::Layer {
 public:
-  static LNoClickLayer* shareLNoAllClickLayer(); // the one that is there, else one over the whole screen
-  static LNoClickLayer* shareLNoClickLayer();    // the one that is there, else one above the bottom bar
-  static bool getIsExist();
-  static void RemoveNoClickLayer();
+  static void shareLNoAllClickLayer(eng::Node* owner); // over the whole screen
+  static void shareLNoClickLayer(eng::Node* owner);    // above the bottom bar
+  static void RemoveNoClickLayer(eng::Node* owner);
+  static bool getIsExist();          // any
   static inline float barHeight = 0; // of the bottom bar, while there is one
 
   explicit LNoClickLayer(float threshold = 0); // touches above it are blocked
   bool ccTouchBegan(const eng::Touch& touch) override { return touch.at.y > threshold_; }
+  void onEnter() override;
+  void onExit() override;
 
 private:
   float threshold_;

@@ -182,19 +182,23 @@ TEST_F(OverlayTest, WaitsShareOneOverlay) {
   EXPECT_EQ(next->count(), 1);
 }
 
-TEST_F(OverlayTest, TouchesAreBlockedOnceForAll) {
+TEST_F(OverlayTest, EachNodeLiftsOnlyItsOwnBlock) {
   LNoClickLayer::barHeight = 50;
-  LNoClickLayer::shareLNoClickLayer();
-  LNoClickLayer::shareLNoAllClickLayer(); // changes nothing
+  auto *screen = put(rig.scene(), make<Node>()), *effect = put(rig.scene(), make<Node>());
+  LNoClickLayer::shareLNoClickLayer(screen);
   EXPECT_TRUE(reachable({160, 50}));
   EXPECT_FALSE(reachable({160, 51}));
-  LNoClickLayer::RemoveNoClickLayer();
-  EXPECT_TRUE(reachable());
-  LNoClickLayer::RemoveNoClickLayer();
-  LNoClickLayer::shareLNoAllClickLayer();
+  LNoClickLayer::shareLNoAllClickLayer(effect);
+  LNoClickLayer::shareLNoAllClickLayer(effect); // counts once
   EXPECT_FALSE(reachable({160, 50}));
-  stage().replace(make<Scene>());
-  rig.step(1 / 60.);
+  LNoClickLayer::RemoveNoClickLayer(effect);
+  EXPECT_TRUE(reachable({160, 50}));
+  EXPECT_FALSE(reachable({160, 51}));
+  LNoClickLayer::shareLNoAllClickLayer(effect);
+  LNoClickLayer::RemoveNoClickLayer(screen);
+  EXPECT_FALSE(reachable());
+  effect->remove();
+  EXPECT_TRUE(reachable());
   EXPECT_FALSE(LNoClickLayer::getIsExist());
   LNoClickLayer::barHeight = 0;
 }
@@ -243,6 +247,7 @@ TEST_F(OverlayTest, AnAlertCoversTheDialogBelow) {
   }
   rig.tap(button(*opened, 0));
   EXPECT_FALSE(opened->onStage());
+  put(rig.scene(), LMenu::create(DS(320, 480)), {.at = {160, 240}, .z = -1})->setTarget([this] { told += "below"; });
   rig.tap({160, 240});
   EXPECT_EQ(told, "m");
   EXPECT_FALSE(reachable());
@@ -295,18 +300,16 @@ struct Choice : TCommonAlertView {
   std::string& told;
   Choice(std::string& told, bool builds) : told(told), builds(builds) {}
   bool initView() override {
-    auto face = make<Node>();
-    face->setSize({100, 40});
-    addMenuItem(item(face, {}, [this](Item*) {
+    put(this, LButton::create({100, 40}), {.anchor = {0, 0}})->setTarget([this] {
       told += 'i';
       remove();
-    }));
+    });
     return builds;
   }
   bool builds;
 };
 
-TEST_F(OverlayTest, AnAlertViewTakesAllButItsItems) {
+TEST_F(OverlayTest, AnAlertViewTakesAllThatItsButtonsLeave) {
   EXPECT_FALSE(make<Choice>(told, false));
   put(rig.scene(), make<Choice>(told, true));
   EXPECT_FALSE(reachable());

@@ -5,7 +5,7 @@
 namespace eng {
 
 Modal::Modal(int priority, int dim) {
-  takeTouches({.priority = priority, .swallow = true});
+  takeTouches({.priority = priority, .swallow = true, .leads = true});
   if (dim > 0) add(shade(black, dim), std::numeric_limits<int>::min());
 }
 

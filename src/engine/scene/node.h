@@ -29,6 +29,7 @@ struct TouchRule {
   bool sparesLists = false;   // but not from the lists that the node lies on; it must ask Draggable::drags()
   bool list = false;          // such a list
   bool afterChildren = false; // on entering, register behind the children instead of before them
+  bool leads = false;         // all that lies on the node is asked before it, whatever its priority
 };
 
 enum class Key { Back, Menu };
@@ -264,7 +265,7 @@ public:
 };
 class Scene : public Layer {};
 
-// A page that claims every touch; dim is the opacity of the black shade behind it.
+// A page that claims every touch which nothing on it takes; dim is the opacity of the black shade behind it.
 class Modal : public Layer {
 public:
   explicit Modal(int priority, int dim = 0);

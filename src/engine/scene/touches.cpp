@@ -7,7 +7,14 @@
 namespace eng {
 namespace {
 bool askedBefore(const std::shared_ptr<Touches::Entry>& a, const std::shared_ptr<Touches::Entry>& b) {
+  if (a->rank != b->rank) return a->rank < b->rank;
   return a->rule.priority != b->rule.priority ? a->rule.priority < b->rule.priority : a->age > b->age;
+}
+
+int rankOf(const Node* node, int priority) {
+  for (const Node* above = node->parent(); above; above = above->parent())
+    if (const auto rule = above->touchRule(); rule.leads) return std::min(priority, rankOf(above, rule.priority) - 1);
+  return priority;
 }
 
 bool isBelow(const Node* below, const Node* node) {
@@ -36,7 +43,7 @@ Touches& Touches::all() {
 }
 
 std::shared_ptr<Touches::Entry> Touches::join(Node& node, TouchRule rule) {
-  auto entry = std::make_shared<Entry>(Entry{&node, rule, ++joined_});
+  auto entry = std::make_shared<Entry>(Entry{&node, rule, ++joined_, false, rankOf(&node, rule.priority)});
   entries_.insert(std::lower_bound(entries_.begin(), entries_.end(), entry, askedBefore), entry);
   return entry;
 }
@@ -49,11 +56,16 @@ void Touches::leave(Entry& entry) {
 void Touches::rejoin(Entry& entry, TouchRule rule) {
   entry.rule = rule;
   entry.age = ++joined_;
-  std::sort(entries_.begin(), entries_.end(), askedBefore);
+  sort();
 }
 
 void Touches::setPriority(Entry& entry, int priority) {
   entry.rule.priority = priority;
+  sort();
+}
+
+void Touches::sort() {
+  for (auto& entry : entries_) entry->rank = rankOf(entry->node, entry->rule.priority);
   std::sort(entries_.begin(), entries_.end(), askedBefore);
 }
 

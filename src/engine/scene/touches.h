@@ -14,6 +14,7 @@ public:
     TouchRule rule;
     uint64_t age = 0; // the later joined, the larger
     bool left = false;
+    int rank = 0; // its priority, or that of the dialog it lies on
   };
   static Touches& all();
 
@@ -36,6 +37,7 @@ private:
     Touch touch;
     std::vector<std::shared_ptr<Entry>> claimers; // in the order in which they were asked
   };
+  void sort();
   void begin(Touch touch);
   void end(int finger, void (Node::*told)(const Touch&));
   static void tell(const Finger& finger, void (Node::*told)(const Touch&));
