@@ -5,10 +5,11 @@
 #include "player/teams.h"
 
 #include <array>
+#include <map>
 
 enum tCardTypeTag { AllTypes, StrengthType, AgilityType, IntelligenceType };
 
-class LHeroCardListController : public eng::Object, private KCardConnectionServerNotification {
+class LHeroCardListController : public eng::Object, public KCardConnectionServerNotification {
 public:
   static LHeroCardListController* shareHeroCardListController() { return Single<LHeroCardListController>::share(); }
   static LHeroCardListController* peekHeroCardListController() { return Single<LHeroCardListController>::peek(); }
@@ -39,6 +40,13 @@ public:
   enum Choice { Devour, Immolation, PushTower, MultiSwar };
   CardList getChosen(Choice choice) const;
   void choose(Choice choice, const CardList& cards);
+
+  // Where the player has left each kind of list, by HeroChoice::Kind; a screen that begins anew forgets it.
+  struct ListPlace {
+    int tab = 0;
+    std::array<eng::Vec, 4> at{}; // of each tab: the page, and how far that is scrolled
+  };
+  std::map<int, ListPlace> listPlaces;
 
   void sellHeroCard(const CardList& cards);
   void expandTavern() { KCardConnectionServer::shareKCardConnectionServer()->protocol_62_cardPackExtend(); }

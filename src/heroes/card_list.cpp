@@ -1,0 +1,425 @@
+#include "heroes/card_list.h"
+
+#include "data/texts.h"
+#include "engine/core/text.h"
+#include "engine/io/notices.h"
+#include "engine/io/sound.h"
+#include "heroes/card_row.h"
+#include "heroes/hub.h"
+#include "navigation/screens.h"
+#include "player/coins.h"
+#include "player/user.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+#include "ui/buttons.h"
+#include "ui/guide_hooks.h"
+#include "ui/hero_card.h"
+#include "ui/toggles.h"
+
+#include <algorithm>
+#include <numeric>
+
+using namespace eng;
+
+static auto* hub() { return LHeroCardListController::shareHeroCardListController(); }
+static auto* teams() { return WHeroTeamManager::shareWHeroTeamManager(); }
+static int leadership() { return KUserInformationModel::shareKUserInformationModel()->getImperium(); }
+
+static Ref<Node> open(const Value& about) {
+  if (about == Value("sell")) return make<LCardListShow>(HeroChoice{.kind = HeroChoice::Sell, .limit = 30});
+  if (!about || about == Value("tavern")) return make<LCardListShow>(HeroChoice{});
+  const List* both = about.list();
+  const int place = both ? both->number(0) : about.number();
+  const int team = both ? both->number(1) : teams()->getTeamId(StageMode);
+  if (place == 0) return make<LCardListShow>(HeroChoice{.kind = HeroChoice::Captain, .team = team});
+  return make<LCardListShow>(HeroChoice{.kind = HeroChoice::Member, .limit = 4, .team = team, .place = place});
+}
+static const screens::Row row("LCardListShow", open);
+
+// What sets the lists apart, in the order of HeroChoice::Kind.
+struct LCardListShow::Kind {
+  const char* title;
+  int detail;     // how a hero is shown when his picture is tapped
+  bool remembers; // the place where the player has left the list
+  int done = 0;   // the step of the guide that waits for the choice
+  // Asked before heroes are given away: good ones, those with equipment, both, those who lend or are lent skills.
+  std::array<const char*, 5> warnings{};
+};
+const LCardListShow::Kind& LCardListShow::kindOf(HeroChoice::Kind kind) {
+  static constexpr char heroes[] = "title_select_hero.png", tavern[] = "title_hero_tavern.png";
+  enum { OwnCard = 1, OwnSelect = 3, SkillLink = 6, OwnView };
+  static const Kind kinds[] = {
+      {tavern, OwnCard, false},
+      {"title_sell.png", OwnSelect, false, 0, {"B-093", "B-094", "B-095", "B-435", "B-436"}},
+      {"title_select_captain.png", OwnCard, false},
+      {heroes, OwnCard, false},
+      {heroes, OwnView, true, 55},
+      {heroes, OwnSelect, true, 1066, {"B-096", "B-097", "B-098", "B-437", "B-438"}},
+      {heroes, OwnView, true, 99},
+      {heroes, OwnView, true, 66},
+      {heroes, OwnView, false},
+      {heroes, OwnView, true, 0, {"B-166", "B-167", "B-168", "B-439", "B-440"}},
+      {heroes, OwnView, true},
+      {heroes, OwnView, true, 0, {"", "B-443", "B-443", "B-437", "B-438"}},
+      {heroes, OwnView, true},
+      {heroes, OwnView, true},
+      {heroes, SkillLink, false},
+      {heroes, OwnView, false},
+      {tavern, OwnSelect, true, 0, {"A-400", "A-401", "A-402", "B-435", "B-436"}},
+  };
+  return kinds[kind];
+}
+
+LCardListShow::LCardListShow(HeroChoice about, int tab)
+    : FramedScreen(kindOf(about.kind).title), about_(std::move(about)), chosen_(about_.preselected()) {
+  if (kindOf(about_.kind).remembers) place_ = hub()->listPlaces[about_.kind];
+  if (tab) place_.tab = tab;
+  auto* tabs = addTabs({"s2_all", "s2_strength", "s2_agile", "s2_brains"});
+  tabs->setSelectedMenuItem(place_.tab);
+  tabs->setTarget(this, [this](LButton* tab) { showTab(tab->tag()); });
+  auto* frame = addFrame(54, 212);
+  table_ = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
+  table_->setIndicatorPointOff(-D(7));
+  table_->setIndicatorScaleX(1.3f);
+  table_->setTapSound(true);
+  table_->setRows({this, [this] { return int(cards_.size()); }}, {this, [this](int index) -> Ref<LTableViewCell> {
+                                                                    return make<LHeroTableCell>(cards_[index], about_);
+                                                                  }});
+  table_->setTableViewDelegate(this);
+  table_->setSelectedCount(about_.kind == HeroChoice::Browse ? 0 : about_.limit);
+  table_->setIsCellTouch0Selected(about_.kind == HeroChoice::LinkMaster);
+  table_->setCanCancelOne(about_.kind == HeroChoice::LinkSub);
+  first_ = put(this, text("", D(9)), {.at = DP(22, 45), .anchor = {0, .5f}, .z = 5});
+  second_ = put(this, text("", D(9)), {.at = DP(22, 33), .anchor = {0, .5f}, .z = 5});
+  addButtons();
+  showRows();
+  returnToPlace();
+
+  KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
+  for (const char* changed : {"zHeroEquipmentChanged", "zSkillUpdateChanged", "SkillLinkFresh"})
+    notices::on(this, changed, [this] { refresh(&LCardListShow::showCards); });
+  if (about_.kind == HeroChoice::Captain || about_.kind == HeroChoice::Member)
+    notices::on(this, "W_Change_TeamHero_Notification", [this](const Value& result) {
+      if (result.list()->number(0) == 0) closeScreen(this);
+    });
+  if (about_.kind == HeroChoice::LinkMaster) {
+    KSkillConnectionServer::shareKSkillConnectionServer()->registerNotificationList(this);
+    KSkillConnectionServer::shareKSkillConnectionServer()->protocol_248_skillLinkList();
+    notices::on(this, "K_Change_SkillLink_Notification", [this] { refresh(&LCardListShow::showRows); });
+  }
+}
+
+void LCardListShow::onExit() {
+  if (kindOf(about_.kind).remembers) {
+    keepPlace();
+    hub()->listPlaces[about_.kind] = place_;
+  }
+  FramedScreen::onExit();
+}
+
+void LCardListShow::addButtons() {
+  const auto add = [this](const char* caption, float x, void (LCardListShow::*tapped)()) {
+    return put(this, captioned(caption, DS(88, 39), {this, tapped}), {.at = DP(x, 35), .z = 5});
+  };
+  if (about_.kind == HeroChoice::LinkMaster) return;
+  if (about_.kind == HeroChoice::Browse) {
+    add("btn_sell_normal.png", 172, &LCardListShow::openSale);
+    add("btn_expand_tavern_normal.png", 260, &LCardListShow::expand);
+    return;
+  }
+  confirm_ = add("btn_confirm_normal.png", 260, &LCardListShow::confirm);
+  if (about_.kind == HeroChoice::Sell || about_.kind == HeroChoice::Immolation)
+    all_ = add("btn_select_white.png", 172, &LCardListShow::selectAll);
+}
+
+// What is shown.
+
+void LCardListShow::showTab(int tab) {
+  if (tab == place_.tab) return;
+  keepPlace();
+  place_.tab = tab;
+  showRows();
+  returnToPlace();
+}
+
+void LCardListShow::keepPlace() { place_.at[place_.tab] = {float(table_->getPage() - 1), table_->getNode()->at().y}; }
+
+void LCardListShow::returnToPlace() {
+  const Vec at = place_.at[place_.tab];
+  table_->setPage(int(at.x));
+  table_->setNodePosY(at.y);
+  showChoice();
+}
+
+void LCardListShow::refresh(void (LCardListShow::*show)()) {
+  after(show == &LCardListShow::showRows ? "rows" : "cards", 0, {this, show});
+}
+
+void LCardListShow::showRows() {
+  cards_ = about_.rows(place_.tab);
+  auto* cards = KCardSystem::shareKCardSystem();
+  std::erase_if(chosen_, [=](auto& card) { return !cards->getCardInfoModelFromListByCardId(card->getCardId()); });
+  table_->reLoadData();
+  showChoice();
+}
+
+void LCardListShow::showCards() {
+  for (int i = 0; i < int(cards_.size()); i++)
+    if (auto* row = as<LHeroTableCell>(table_->getTableViewCellAtIndex(i))) row->show();
+  showChoice();
+}
+
+void LCardListShow::showChoice() {
+  std::vector<int> chosen, closed;
+  for (int i = 0; i < int(cards_.size()); i++) {
+    if (isChosen(*cards_[i])) chosen.push_back(i);
+    else if (isClosed(*cards_[i])) closed.push_back(i);
+  }
+  table_->setSelectedArray(chosen);
+  table_->setNoClickOtherArray(closed);
+  showLacks();
+  showCounts();
+  if (all_) all_->setSprite(picture(clears_ ? "btn_cancel_select.png" : "btn_select_white.png"));
+  if (about_.kind == HeroChoice::Captain) confirm_->setTouchEnabled(!chosen_.empty());
+}
+
+void LCardListShow::showLacks() {
+  for (int i = 0; i < int(cards_.size()); i++)
+    if (auto* row = as<LHeroTableCell>(table_->getTableViewCellAtIndex(i))) row->setLack(lackFor(*cards_[i]));
+}
+
+void LCardListShow::showCounts() {
+  const int count = int(chosen_.size()), left = about_.limit - count;
+  const auto tell = [this](const std::string& first, const std::string& second = {}) {
+    first_->setText(first);
+    second_->setText(second);
+  };
+  switch (about_.kind) {
+  case HeroChoice::Browse:
+    return tell(words("B-099", int(cards_.size())),
+                words("B-162", KCardSystem::shareKCardSystem()->getCardPackLimit()));
+  case HeroChoice::Sell: return tell(words("B-100", worth()), words("B-163", left));
+  case HeroChoice::Contribute: {
+    const int most = about_.allowance();
+    return tell(words("Z-843", std::min(worth(), most), most), words("B-163", left));
+  }
+  case HeroChoice::Captain:
+  case HeroChoice::Member: {
+    const int used = leadershipOfOthers() + leadershipOfChosen();
+    return tell(words("B-101", used, leadership()), words("B-164", leadership() - used));
+  }
+  case HeroChoice::Devour: return tell(words("B-103", left), words("B-165", devourCost(count)));
+  case HeroChoice::Immolation:
+  case HeroChoice::PushTower:
+  case HeroChoice::MultiSwar:
+  case HeroChoice::LinkSub: return tell(words("B-103", left));
+  case HeroChoice::LinkMaster: return;
+  default: return tell(words("B-102", count));
+  }
+}
+
+// The choice.
+
+bool LCardListShow::isChosen(const KCardInfoModel& card) const {
+  return std::ranges::any_of(chosen_, [&](auto& chosen) { return chosen->getCardId() == card.getCardId(); });
+}
+
+// Coins for a sale, or what the guild gets.
+int LCardListShow::worth() const {
+  int worth = 0;
+  for (auto& card : chosen_) worth += card->getCardModelTotalPrice();
+  return about_.kind == HeroChoice::Contribute ? int(float(worth) * about_.rate) : worth;
+}
+
+int LCardListShow::devourCost(int count) const {
+  const auto* hero = hub()->getGoUpHero();
+  return hero ? hero->getCardEatCost(count) : 0;
+}
+
+// What the rest of the team takes: the captain beside his members, and they beside him.
+int LCardListShow::leadershipOfOthers() const {
+  const auto& heroes = teams()->getTeamById(about_.team).heroes;
+  int used = 0;
+  for (size_t i = 0; i < heroes.size(); i++)
+    if (auto* card = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(heroes[i]);
+        card && (i == 0) == (about_.kind == HeroChoice::Member) && !isChosen(*card))
+      used += card->getCardModelImperiumNeed();
+  return used;
+}
+int LCardListShow::leadershipOfChosen() const {
+  int used = 0;
+  for (auto& card : chosen_) used += card->getCardModelImperiumNeed();
+  return used;
+}
+
+// What keeps a hero from being chosen beside the others, as a picture.
+std::string_view LCardListShow::lackFor(const KCardInfoModel& card) const {
+  switch (about_.kind) {
+  case HeroChoice::Captain:
+  case HeroChoice::Member: {
+    const bool captain = about_.kind == HeroChoice::Captain;
+    if (captain && std::ranges::count(teams()->getTeamById(about_.team).heroes, card.getCardId())) return {};
+    const int used = leadershipOfOthers() + (captain ? 0 : leadershipOfChosen());
+    const bool heavy = card.getCardModelImperiumNeed() > leadership() - used;
+    return heavy ? "employ_lack_leadership.png" : "";
+  }
+  case HeroChoice::Devour:
+    return !chosen_.empty() && KCoinSystem::shareKCoinSystem()->getCoin() < devourCost(int(chosen_.size()) + 1)
+               ? "cardUpgrade_lack_coin.png"
+               : "";
+  default: return {};
+  }
+}
+
+bool LCardListShow::isClosed(const KCardInfoModel& card) const {
+  if (about_.limit > 1 && int(chosen_.size()) >= about_.limit) return true;
+  if (about_.kind == HeroChoice::Contribute && !chosen_.empty() && worth() >= about_.allowance()) return true;
+  return !lackFor(card).empty();
+}
+
+void LCardListShow::tableCellTouched(LTableView*, LTableViewCell*, unsigned index) {
+  const auto card = cards_[index];
+  if (about_.kind == HeroChoice::LinkMaster) {
+    guideDid({1089});
+    return openDetail(card);
+  }
+  if (about_.limit == 1) chosen_.clear(); // also one of another tab
+  if (int(chosen_.size()) < about_.limit) chosen_.push_back(card);
+  guideDid({1047, 58, 65, 98, 1091});
+  showChoice();
+}
+
+void LCardListShow::tableCellNoTouched(LTableView*, LTableViewCell*, unsigned index) {
+  std::erase_if(chosen_, [&](auto& card) { return card->getCardId() == cards_[index]->getCardId(); });
+  showChoice();
+}
+
+void LCardListShow::tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell* row, unsigned index) {
+  for (int step : {1047, 58, 65, 98, 1091}) // they ask for a tap on the row
+    if (guideHooks.getGuideSerialNum() == step) return;
+  if (auto* head = as<LHearCard>(row->getImageView())) head->addTurn();
+  openDetail(cards_[index]);
+}
+
+void LCardListShow::openDetail(const Ref<KCardInfoModel>& card) {
+  overlayScreen(screen("GCardInforUI", list({card, kindOf(about_.kind).detail})));
+}
+
+// All white cards that fit, or none of them.
+void LCardListShow::selectAll() {
+  const auto white = [](auto& card) { return card->getCardInfo()->getCardQuality() == 1; };
+  if (std::ranges::none_of(cards_, white)) {
+    clears_ = false;
+    alert("L-138");
+  } else if (clears_) {
+    clears_ = false;
+    std::erase_if(chosen_, white);
+  } else {
+    clears_ = true;
+    for (auto& card : cards_)
+      if (white(card) && !isChosen(*card) && int(chosen_.size()) < about_.limit) chosen_.push_back(card);
+  }
+  showChoice();
+}
+
+// What becomes of it.
+
+void LCardListShow::confirm() {
+  if (about_.kind == HeroChoice::LinkSub ? cards_.empty() : chosen_.empty() && about_.kind != HeroChoice::Member)
+    return void(alert(about_.kind == HeroChoice::LinkSub ? "B-446" : "B-104"));
+  if (const char* reason = refusal()) return void(alert(reason));
+  if (about_.kind == HeroChoice::Devour) guideDid({59});
+  askAll(questions());
+}
+
+// Why the only one that is chosen does not suit.
+const char* LCardListShow::refusal() const {
+  if (chosen_.empty()) return nullptr;
+  const auto& card = *chosen_[0];
+  const auto& hero = *card.getCardInfo();
+  switch (about_.kind) {
+  case HeroChoice::Evolve:
+    return KCardSystem::shareKCardSystem()->getEvolutionInfoByCardSerialNum(hero.getCardSerialNum() + 1) ? nullptr
+                                                                                                         : "B-014";
+  case HeroChoice::Breakthrough: return card.getCardStrengthLev() < 9 ? nullptr : "B-340";
+  case HeroChoice::Equip: {
+    const auto& piece = *about_.equip->getEquipInfo();
+    if (card.getEquipNumFromCardModel() > 5) return "B-023";
+    if (hero.getCardQuality() < piece.getEquipQualityNeed()) return "B-055";
+    return card.getCardLevel() < piece.getEquipLevNeed() ? "B-441" : nullptr;
+  }
+  default: return nullptr;
+  }
+}
+
+std::vector<const char*> LCardListShow::questions() const {
+  const auto any = [this](auto is) { return std::ranges::any_of(chosen_, is); };
+  const bool good = any([](auto& card) { return card->getCardInfo()->getCardStarLevel() > 3; });
+  const bool dressed = any([](auto& card) { return card->getEquipNumFromCardModel() > 0; });
+  const auto& warnings = kindOf(about_.kind).warnings;
+  std::vector<const char*> questions;
+  if (good || dressed) questions.push_back(warnings[good && dressed ? 2 : dressed]);
+  if (any([](auto& card) { return card->getLinkedState() == KCardInfoModel::LinkedToOther; }))
+    questions.push_back(warnings[3]);
+  if (any([](auto& card) { return card->getLinkedState() == KCardInfoModel::OwnLink; }))
+    questions.push_back(warnings[4]);
+  std::erase(questions, nullptr);
+  return questions;
+}
+
+void LCardListShow::askAll(std::vector<const char*> questions) {
+  if (questions.empty()) return finish();
+  const char* first = questions.front();
+  questions.erase(questions.begin());
+  ask(first, {this, [=, this] { askAll(questions); }});
+}
+
+void LCardListShow::finish() {
+  using Hub = LHeroCardListController;
+  const auto chosen = chosen_; // a screen that hears of it may change the list
+  switch (about_.kind) {
+  case HeroChoice::Sell: sold_ = worth(); return hub()->sellHeroCard(chosen);
+  case HeroChoice::Captain:
+  case HeroChoice::Member:
+    hub()->setTempTeamId(about_.team);
+    return hub()->sendRanks(chosen, about_.kind == HeroChoice::Captain);
+  case HeroChoice::Contribute: {
+    const int most = about_.allowance();
+    if (worth() <= most) return about_.chosen(chosen);
+    return void(ask(words("B-219", most), {this, [=, this] { about_.chosen(chosen); }}));
+  }
+  case HeroChoice::GoUp: hub()->goUpHeroCard(chosen); break;
+  case HeroChoice::Devour: hub()->choose(Hub::Devour, chosen); break;
+  case HeroChoice::Immolation: hub()->choose(Hub::Immolation, chosen); break;
+  case HeroChoice::PushTower: hub()->choose(Hub::PushTower, chosen); break;
+  case HeroChoice::MultiSwar: hub()->choose(Hub::MultiSwar, chosen); break;
+  default: break;
+  }
+  about_.chosen(chosen);
+  if (about_.kind != HeroChoice::Equip) closeScreen(this);
+  guideDid({kindOf(about_.kind).done});
+}
+
+// Giving away, and room for more.
+
+void LCardListShow::openSale() {
+  pushScreen(make<LCardListShow>(HeroChoice{.kind = HeroChoice::Sell, .limit = 30}, place_.tab));
+}
+
+void LCardListShow::expand() { overlayScreen(screen("LExpandTavern")); }
+
+void LCardListShow::cardSaleNotification(int code) {
+  const int coins = std::exchange(sold_, 0);
+  if (code != 0 || coins == 0) return;
+  alert(words("B-004", coins));
+  chosen_.clear();
+  clears_ = false;
+  place_.at = {};
+  returnToPlace();
+}
+
+// Cards that changed stay where they are; others that came or went move them.
+void LCardListShow::cardListRefreshNotification(int kind) {
+  constexpr int changed = 2;
+  refresh(kind == changed ? &LCardListShow::showCards : &LCardListShow::showRows);
+}

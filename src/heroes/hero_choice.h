@@ -1,0 +1,41 @@
+#pragma once
+// What a list of heroes is opened for: who stands in it and in what order, and how many of them may be chosen.
+#include "player/card_system.h"
+
+struct HeroChoice {
+  enum Kind {
+    Browse,
+    Sell,
+    Captain,
+    Member,
+    GoUp,
+    Devour,
+    Evolve,
+    Skill,
+    Equip,
+    Immolation,
+    Breakthrough,
+    BreakthroughMaterial,
+    PushTower,
+    MultiSwar,
+    LinkMaster,
+    LinkSub,
+    Contribute,
+  };
+  Kind kind = Browse;
+  int limit = 1;
+  // Hears the choice once the player has confirmed it. The list closes by itself, but for heroes that are given away,
+  // and for Equip, until the piece is worn.
+  eng::Call<void(const CardList&)> chosen{};
+
+  int team = 0, place = 0;           // Captain, Member: which team is changed, and the place that was tapped
+  eng::Ref<KEquipInfoModel> equip{}; // Equip: what the hero is to wear
+  eng::Ref<KCardInfoModel> hero{};   // BreakthroughMaterial: the hero whose like are offered
+  std::string master{}, linked{};    // LinkSub: the card that is lent a skill, and who lends it now
+  int serial = 0;                    // LinkSub: only this hero may, 0 for any
+  float rate = 0;                    // Contribute: of a hero's price
+  eng::Call<int()> allowance{};      // Contribute: how much more counts
+
+  CardList rows(int type) const; // a tCardTypeTag
+  CardList preselected() const;
+};

@@ -1,0 +1,92 @@
+#include "heroes/card_list.h"
+#include "heroes/header_panel.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "page.h"
+#include "player/coins.h"
+#include "player/combinations.h"
+#include "player/levels.h"
+#include "player/user.h"
+
+using namespace eng;
+
+// Thirty heroes of all kinds and levels, some with equipment, protection and linked skills, and a team of three.
+static LTabBarController* play(Scene* scene) {
+  auto* cards = KCardSystem::shareKCardSystem();
+  for (auto& card : CardList(cards->getCardInfoModelList()))
+    cards->removeCardInfoModelFromListByCardId(card->getCardId());
+  KUserInformationModel::shareKUserInformationModel()->setImperium(45);
+  KCoinSystem::shareKCoinSystem()->setCoin(900);
+  KExpLevelSystem::shareKExpLevelSystem()->setLevel(60);
+  cards->setCardPackLimit(50);
+  int count = 0;
+  for (auto& hero : cards->getCardList()->rows()) {
+    const int serial = hero->getCardSerialNum();
+    if (serial >= 3000000 || count == 30) continue;
+    count++;
+    auto card = make<KCardInfoModel>(std::to_string(count), serial, count * count * 900, count % 7 == 3, 0,
+                                     KCardInfoModel::Texts{"100321", "100033", "0", "0"});
+    if (count % 4 == 1) card->installEquipByIndex(make<KEquipInfoModel>("e", 130003), 1);
+    if (count % 6 == 2) card->setAdscriptionCardId("x");
+    if (count % 11 == 5) card->setAdscriptionCardId(card->getCardId());
+    card->setCardStrengthLev(count % 10);
+    cards->addCardInfoModelToList(card);
+  }
+  auto* teams = WHeroTeamManager::shareWHeroTeamManager();
+  teams->protocolCallback18(false, {0, 1, 1, 1, 1, 0, 0, 3, "1", "5", "9", "0", "-1"});
+  LHeroCardListController::cleanController();
+  return put(scene, make<LTabBarController>());
+}
+
+static Ref<KEquipInfoModel> piece() {
+  auto piece = make<KEquipInfoModel>("piece", 130005);
+  piece->setHPVal(50);
+  piece->setAPVal(12);
+  return piece;
+}
+
+static void open(Scene* scene, HeroChoice about) {
+  auto* controller = play(scene);
+  controller->setLayerNoVisible(make<Layer>());
+  controller->pushLayerNoVisible(make<LCardListShow>(std::move(about)));
+}
+static Page tavern("heroes, tavern", [](Scene* scene) { open(scene, {}); });
+static Page sale("heroes, sale", [](Scene* scene) { open(scene, {.kind = HeroChoice::Sell, .limit = 30}); });
+static Page captain("heroes, captain", [](Scene* scene) { open(scene, {.kind = HeroChoice::Captain, .team = 1}); });
+static Page members("heroes, members",
+                    [](Scene* scene) { open(scene, {.kind = HeroChoice::Member, .limit = 4, .team = 1, .place = 3}); });
+static Page devour("heroes, devoured", [](Scene* scene) { open(scene, {.kind = HeroChoice::Devour, .limit = 6}); });
+static Page evolve("heroes, evolution", [](Scene* scene) { open(scene, {.kind = HeroChoice::Evolve}); });
+static Page sacrifice("heroes, sacrifice",
+                      [](Scene* scene) { open(scene, {.kind = HeroChoice::Immolation, .limit = 30}); });
+static Page breakthrough("heroes, breakthrough", [](Scene* scene) { open(scene, {.kind = HeroChoice::Breakthrough}); });
+static Page equip("heroes, equipment", [](Scene* scene) {
+  open(scene, {.kind = HeroChoice::Equip, .equip = piece()});
+  overlayScreen(make<WHeaderEquipRecommd>(*piece()));
+});
+static Page contribution("heroes, contribution", [](Scene* scene) {
+  open(scene, {.kind = HeroChoice::Contribute, .limit = 30, .rate = .5f, .allowance = [] { return 5000; }});
+});
+static Page masters("heroes, linked skills", [](Scene* scene) { open(scene, {.kind = HeroChoice::LinkMaster}); });
+static Page none("heroes, none",
+                 [](Scene* scene) { open(scene, {.kind = HeroChoice::LinkSub, .master = "1", .serial = 5}); });
+
+static Page hero("header panel, a hero", [](Scene* scene) {
+  open(scene, {});
+  auto* cards = KCardSystem::shareKCardSystem();
+  auto formation = list();
+  for (auto& card : cards->getCardInfoModelList()) formation->add(card);
+  overlayScreen(
+      screen("WHeaderDetailInfo", list({cards->getCardInfoModelFromListByCardId("1"), list({"3002322"}), formation})));
+});
+static Page pet("header panel, a pet", [](Scene* scene) {
+  open(scene, {});
+  overlayScreen(screen("WHeaderDetailInfo", KCardSystem::shareKCardSystem()->createPetInfoModel("3002322")));
+});
+static Page dressed("header panel, equipment for a hero", [](Scene* scene) {
+  open(scene, {});
+  auto card = KCardSystem::shareKCardSystem()->getCardInfoModelList()[3];
+  auto panel = make<WHeaderCardRecommd>(card);
+  overlayScreen(panel);
+  panel->resetInfo(*KCardSystem::copyCardInfoModel(*card, {piece()}));
+});
