@@ -1,6 +1,6 @@
 // The stages: battles, what they bring, and how far the player has come.
 #include "shell/server/battle/fight.h"
-#include "shell/server/battle/line_ups.h"
+#include "shell/server/battle/requests.h"
 #include "shell/server/cards.h"
 #include "shell/server/equipment.h"
 #include "shell/server/rewards.h"
@@ -235,12 +235,6 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
 
 // Battles. The one that is fought stands in "battle": its stage, stars, coins and drops; its record in "battle-record".
 
-static Fields inPieces(const std::string& record) {
-  Fields pieces = {std::to_string(record.size())};
-  for (std::size_t i = 0; i < record.size(); i += 255) pieces.push_back(record.substr(i, 255));
-  return pieces;
-}
-
 static std::string hex(const std::string& bytes) {
   std::string text;
   for (unsigned char byte : bytes) text += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
@@ -271,7 +265,7 @@ static Fields start(Call& call) {
   const std::string serial = call.field(0);
   if (player.number("battle-goes-on") && player.text("battle") == serial) {
     player.set("battle-goes-on", "0");
-    Fields answer = inPieces(unhex(player.text("battle-record")));
+    Fields answer = combat::inPieces(unhex(player.text("battle-record")));
     answer.insert(answer.begin(), done);
     return answer;
   }
@@ -279,26 +273,20 @@ static Fields start(Call& call) {
   if (auto why = refusal(player, stage); why != done) return {why};
   if (call.request.size() < firstPet + atEnd) return {noTeam};
 
-  Fields heroes(call.request.begin() + firstHero, call.request.begin() + firstPet);
-  Fields pets(call.request.begin() + firstPet, call.request.end() - atEnd);
-  std::erase(heroes, "0");
-  std::erase_if(pets, [](auto& pet) { return pet == "0" || pet == "-1"; });
-  int leadership = 0;
-  for (auto& hero : heroes) {
-    const Fields card = findCard(player, hero);
-    if (card.empty()) return {hero.size() > 10 ? teamChanged : heroGone}; // hired ones have the number of their owner
-    if (std::ranges::count(heroes, hero) > 1) return {teamChanged};
-    leadership += findRow("hero_info", card[CardHero])->number("leadership") +
-                  configNumber("Breakup_Add_Imperium", card[CardBreakthroughs]);
-  }
-  if (heroes.empty()) return {noTeam};
-  if (leadership > player.number("leadership")) return {tooLittleLeadership};
-  for (auto& pet : pets)
-    if (!std::ranges::count(player.list("pets"), pet)) return {petGone};
+  const auto end = call.request.end() - atEnd;
+  auto team = combat::chosenTeam(player, Fields(call.request.begin() + firstHero, call.request.begin() + firstPet),
+                                 Fields(call.request.begin() + firstPet, end));
+  static const std::map<combat::Team::Fault, std::string> codes = {
+      {combat::Team::Nobody, noTeam},
+      {combat::Team::CardGone, teamChanged},
+      {combat::Team::HiredHeroGone, heroGone},
+      {combat::Team::PetGone, petGone},
+      {combat::Team::TooLittleLeadership, tooLittleLeadership}};
+  if (team.fault) return {codes.at(team.fault)};
   if (auto why = takeAttempt(player, *stage, call.request.back() == "1"); why != done) return {why};
 
   combat::Setup setup{.stage = stage->number("serial"),
-                      .red = combat::lineUp(player, heroes, pets),
+                      .red = std::move(team.lineUp),
                       .blue = combat::enemies(serial),
                       .seconds = double(configNumber("Battle_Time_limit", "stage"))};
   const auto drops = roll(*stage);
@@ -308,7 +296,7 @@ static Fields start(Call& call) {
   append(kept, drops);
   player.set("battle", kept);
   player.set("battle-record", hex(result.record));
-  Fields answer = inPieces(result.record);
+  Fields answer = combat::inPieces(result.record);
   answer.insert(answer.begin(), done);
   return answer;
 }
