@@ -56,14 +56,17 @@ void BattleCardNode::addHead() {
 }
 
 void BattleCardNode::setHeroStep(float distance) {
+  step_ = distance;
   if (head_) head_->setAt(DP(distance, 5));
 }
 
 void BattleCardNode::timeStartAction(float distance) {
   if (!head_) return;
+  head_->stopActions(); // a jump that is not over goes on as a run
+  head_->setOpacity(255);
   from_ = CCPDefine::fValue(head_->at().x);
   to_ = distance;
-  if (to_ < from_) from_ -= 300; // a new lap
+  if (to_ < step_) from_ -= 300; // a new lap
   runs_ = true;
 }
 
@@ -73,6 +76,7 @@ void BattleCardNode::timeMoveAction(float progress) {
 
 void BattleCardNode::jump(float distance, int way) {
   if (!head_) return;
+  step_ = distance;
   const Vec at = head_->at(), to = DP(distance, 5);
   const float third = (to.x - at.x) / 3;
   switch (way) {

@@ -98,7 +98,7 @@ private:
   YBloodBar* bar_ = nullptr;
   eng::Weak<LHearCard> head_;
   eng::Weak<eng::Node> frost_, damage_; // damage: the figure that adds up
-  float from_ = 0, to_ = 0;             // the head's run
+  float step_ = 0, from_ = 0, to_ = 0;  // where the head is told to be, and its run
   bool runs_ = false, sheep_ = false, dying_ = false, converged_ = false;
   int damageSum_ = 0, blows_ = 0; // of many, on this one
   int link_ = 0;

@@ -1,7 +1,6 @@
 // The flashes of special attacks, and what they share with the banner of the end.
 #include "battle/view/battle_ui.h"
 #include "effects/steps.h"
-#include "engine/core/clock.h"
 #include "engine/core/text.h"
 #include "engine/io/sound.h"
 #include "engine/scene/stage.h"

@@ -1,6 +1,7 @@
 #include "arena.h"
 #include "battle/field/battlefield.h"
 #include "battle/view/battle_ui.h"
+#include "data/skills.h"
 #include "engine/text/digits.h"
 #include "ui/hero_card.h"
 #include "ui/pictured.h"
@@ -110,6 +111,24 @@ TEST_F(Sides, HeadsRunAlongTheTimeBarAndBeginAnewBehindItsEnd) {
   side->timeStopAction(); // the frame that ends the run is not shown before
   EXPECT_EQ(hud->childAt(0)->at().x, 200);
   EXPECT_EQ(hud->childAt(1)->at().x, 30);
+
+  // A jump back is no new lap, though the next run begins before it is over.
+  auto* skill = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(100341);
+  battle::Target target;
+  target.mutable_jump()->set_value(0);
+  auto& card = *side->getCardNodeById("0");
+  for (int way : {1, 2, 3}) {
+    skill->setBlinkEffType(way);
+    card.setHeroStep(200);
+    card.beAttackAction(card, *skill, target);
+    rig.step(.1, 2);
+    card.timeStartAction(50);
+    card.timeMoveAction(0);
+    EXPECT_GT(hud->childAt(0)->at().x, 0);
+    card.timeMoveAction(1);
+    EXPECT_EQ(hud->childAt(0)->at(), (Vec{50, 5}));
+    EXPECT_EQ(hud->childAt(0)->opacity(), 255);
+  }
   side->remove();
   arena->red = nullptr;
   EXPECT_EQ(hud->count(), 0);
