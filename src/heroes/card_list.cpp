@@ -5,9 +5,12 @@
 #include "engine/io/notices.h"
 #include "engine/io/sound.h"
 #include "heroes/card_row.h"
+#include "heroes/header_panel.h"
 #include "heroes/hub.h"
+#include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "player/coins.h"
+#include "player/equipment_system.h"
 #include "player/user.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
@@ -96,6 +99,11 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
   returnToPlace();
 
   KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
+  if (about_.kind == HeroChoice::Equip)
+    notices::on(this, "zHeroEquipmentChanged", [this] {
+      auto* piece = KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(about_.equip->getEquipId());
+      if (!piece || piece->isWorn()) closeScreen(this);
+    });
   for (const char* changed : {"zHeroEquipmentChanged", "zSkillUpdateChanged", "SkillLinkFresh"})
     notices::on(this, changed, [this] { refresh(&LCardListShow::showCards); });
   if (about_.kind == HeroChoice::Captain || about_.kind == HeroChoice::Member)
@@ -109,7 +117,15 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
   }
 }
 
+// The piece that the hero is to wear shows over the upper bar.
+void LCardListShow::onEnter() {
+  FramedScreen::onEnter();
+  if (about_.kind == HeroChoice::Equip && !piece_)
+    piece_ = put(LTabBarController::shareLTabBarController(), make<WHeaderEquipRecommd>(*about_.equip), {.z = 15});
+}
+
 void LCardListShow::onExit() {
+  if (piece_) piece_->remove();
   if (kindOf(about_.kind).remembers) {
     keepPlace();
     hub()->listPlaces[about_.kind] = place_;
@@ -152,6 +168,7 @@ void LCardListShow::returnToPlace() {
 }
 
 void LCardListShow::refresh(void (LCardListShow::*show)()) {
+  if (about_.kind == HeroChoice::LinkMaster) show = &LCardListShow::showRows;
   after(show == &LCardListShow::showRows ? "rows" : "cards", 0, {this, show});
 }
 

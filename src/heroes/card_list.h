@@ -20,6 +20,7 @@ class LCardListShow : public FramedScreen,
                       public KSkillConnectionServerNotification {
 public:
   explicit LCardListShow(HeroChoice about, int tab = 0);
+  void onEnter() override;
   void onExit() override;
 
 private:
@@ -68,6 +69,7 @@ private:
 
   const HeroChoice about_;
   LHeroCardListController::ListPlace place_; // the tab that shows, and where each of them was left
+  eng::Weak<eng::Node> piece_;
   LTableView* table_;
   eng::Label *first_, *second_; // small lines that count
   LMenu *confirm_ = nullptr, *all_ = nullptr;

@@ -5,7 +5,9 @@
 #include "engine/text/label.h"
 #include "support/layout.h"
 #include "support/text.h"
+#include "ui/hero_card.h"
 #include "ui/number_slot.h"
+#include "ui/skill_icon.h"
 
 using namespace eng;
 
@@ -47,7 +49,6 @@ void LHeroTableCell::show() {
     if (mayBreakThrough(card)) addReady("card_list_can_breakthrough.png");
     break;
   case HeroChoice::BreakthroughMaterial:
-  case HeroChoice::LinkMaster:
   case HeroChoice::LinkSub: break;
   default:
     addAmount("box_title_battle.png", 0, int(card.getCardModelTotalIntegratedSub()), {230, 80, 80});
@@ -106,4 +107,22 @@ void LHeroTableCell::setLack(std::string_view words) {
   if (!veil_) return;
   veil_->clear();
   if (!words.empty()) put(veil_.get(), picture(words), {.at = veil_->middle()});
+}
+
+Ref<LTableViewCell> linkedSkillsRow(const KCardInfoModel& card) {
+  auto row = LTableViewCell::create("table_cell_bg_base.png");
+  const float middle = row->size().h / 2;
+  if (auto head = LHearCard::createHead(card.getCardInfo()->getCardSerialNum(), card.getCardStrengthLev())) {
+    head->setLevel(card.getCardLevel(), true);
+    put(row.get(), head, {.at = {D(3), middle}, .anchor = {0, .5f}});
+  }
+  const auto* link = KSkillSystem::shareKSkillSystem()->getCardSkillLinkInfoByCardId(card.getCardId());
+  for (int i = 0; i < 4; i++) {
+    auto* slot =
+        put(row.get(), picture("skill_equipment_slot.png"), {.at = {D(90 + 53 * float(i)), middle}, .scale = .85f});
+    const int skill = link ? toInt(link->links[i].skillSerialNum) : 0;
+    if (skill) put(slot, LSkillShow::create(skill, true), {.at = slot->middle()});
+    else put(slot, picture("skill_link_default_icon.png"), {.at = slot->middle()});
+  }
+  return row;
 }

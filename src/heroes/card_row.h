@@ -27,3 +27,6 @@ private:
   eng::Node* marks_;        // hidden while he is chosen
   eng::Weak<eng::Sprite> veil_, chosen_, lock_;
 };
+
+// Another row: which skills he is lent.
+eng::Ref<LTableViewCell> linkedSkillsRow(const KCardInfoModel& card);

@@ -1,0 +1,166 @@
+#include "heroes/card_list.h"
+
+#include "navigation/main_scene.h"
+#include "player/coins.h"
+#include "player/user.h"
+#include "ui/alerts.h"
+#include "ui/buttons.h"
+
+#include <gmock/gmock.h>
+
+using namespace eng;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
+
+struct HeroLists : MainScene {
+  KCardSystem* cards = KCardSystem::shareKCardSystem();
+  // A card whose hero has another group and quality than the table says.
+  KCardInfoModel* add(const std::string& id, int group, int quality, int level = 1, int serial = 1006114) {
+    auto hero = make<KCardInfo>(*cards->getCardInfoFromListByCardSerialNum(serial));
+    hero->setCardIngroup(group);
+    hero->setCardQuality(quality);
+    hero->setCardStarLevel(quality);
+    hero->setCardPrice(quality * 10);
+    hero->setCardLickExp(quality * 100);
+    auto card = make<KCardInfoModel>(id, hero);
+    card->setCardLevel(level);
+    cards->addCardInfoModelToList(card);
+    return card.get();
+  }
+  static std::vector<std::string> rows(const HeroChoice& choice, int type = AllTypes) {
+    std::vector<std::string> ids;
+    for (auto& card : choice.rows(type)) ids.push_back(card->getCardId());
+    return ids;
+  }
+  static void team(const std::vector<std::string>& heroes) {
+    Fields fields{0, 1, 1, 1, 1, 0, 0, heroes.size()};
+    for (auto& hero : heroes) fields.add(hero);
+    fields.add(0), fields.add(0);
+    WHeroTeamManager::shareWHeroTeamManager()->protocolCallback18(false, fields);
+  }
+
+  LCardListShow* open(HeroChoice about) {
+    auto list = make<LCardListShow>(std::move(about));
+    main->setLayerNoVisible(make<Layer>());
+    main->pushLayerNoVisible(list);
+    rig.step();
+    return list.get();
+  }
+  void tap(float x, float y) { rig.tap(main->getOffPoint() + Vec{x, y}); }
+  void tapRow(int row) { tap(130, 230 - 71 * float(row)); }
+  void confirm() { tap(260, 35); }
+  void answer(bool yes) { // the question that lies on top
+    rig.settle();
+    auto* scene = rig.scene();
+    Ref<GAlertView> box;
+    for (int i = 0; i < scene->count(); i++)
+      if (auto* one = as<GAlertView>(scene->childAt(i))) box = one;
+    ASSERT_TRUE(box);
+    std::vector<LMenu*> buttons;
+    find(box.get(), buttons);
+    rig.tap(buttons[yes ? 0 : 1]);
+    rig.settle();
+  }
+  static void find(Node* node, std::vector<LMenu*>& buttons) {
+    if (auto* button = as<LMenu>(node)) buttons.push_back(button);
+    for (int i = 0; i < node->count(); i++) find(node->childAt(i), buttons);
+  }
+};
+
+TEST_F(HeroLists, ShowWhoSuitsInTheirOrder) {
+  add("captain", 1, 5);
+  add("member", 2, 1);
+  add("good", 1, 4, 20);
+  add("weak", 3, 1, 9);
+  add("weaker", 2, 1, 2);
+  add("locked", 1, 1)->setCardIsProtect(1);
+  add("lent", 1, 4)->setAdscriptionCardId("good");
+  add("food", 5, 2);
+  add("better food", 5, 3);
+  add("soul", 4, 2);
+  add("gold", 6, 2);
+  add("more gold", 6, 3);
+  team({"captain", "member"});
+
+  const struct {
+    HeroChoice choice;
+    std::vector<std::string> ids;
+  } lists[] = {
+      {{.kind = HeroChoice::Sell},
+       {"more gold", "gold", "soul", "weaker", "weak", "lent", "good", "food", "better food"}},
+      {{.kind = HeroChoice::Contribute}, {"more gold", "gold", "soul", "weaker", "weak", "lent", "good"}},
+      {{.kind = HeroChoice::Devour},
+       {"better food", "food", "soul", "weaker", "weak", "lent", "good", "gold", "more gold"}},
+      {{.kind = HeroChoice::Skill}, {"captain", "member", "good", "lent", "weak", "weaker", "locked"}},
+      {{.kind = HeroChoice::Breakthrough}, {"good", "lent"}},
+      {{.kind = HeroChoice::LinkSub, .master = "captain"}, {"good"}},
+      {{.kind = HeroChoice::LinkSub, .master = "good", .linked = "lent"}, {"lent"}},
+      {{.kind = HeroChoice::LinkMaster}, {"captain", "good"}},
+  };
+  for (auto& [choice, ids] : lists) EXPECT_EQ(rows(choice), ids) << choice.kind;
+
+  const auto members = rows({.kind = HeroChoice::Member, .team = 1, .place = 2});
+  EXPECT_EQ(members[0], "member") << "those of the team first, but not their captain";
+  EXPECT_EQ(std::ranges::count(members, "captain") + std::ranges::count(members, "lent"), 0);
+  EXPECT_THAT(rows({.kind = HeroChoice::Sell}, StrengthType).size() +
+                  rows({.kind = HeroChoice::Sell}, AgilityType).size() +
+                  rows({.kind = HeroChoice::Sell}, IntelligenceType).size(),
+              9u);
+}
+
+TEST_F(HeroLists, AskBeforeAnythingOfValueGoes) {
+  add("plain", 1, 2);
+  add("good", 2, 4);
+  add("master", 3, 5)->setAdscriptionCardId("master");
+  std::vector<std::string> given;
+  const auto note = [&](const CardList& chosen) {
+    for (auto& card : chosen) given.push_back(card->getCardId());
+  };
+  const HeroChoice devour{.kind = HeroChoice::Devour, .limit = 6, .chosen = note};
+  open(devour);
+  confirm();
+  EXPECT_EQ(GAlertView::open(), 1) << "nobody is chosen";
+  answer(true);
+  tapRow(0);
+  tapRow(1);
+  tapRow(2);
+  confirm();
+  answer(true);
+  answer(false);
+  EXPECT_THAT(given, IsEmpty());
+  EXPECT_TRUE(as<LCardListShow>(main->getLayer(1)));
+  confirm();
+  answer(true);
+  EXPECT_THAT(given, IsEmpty()) << "one question each for value and for linked skills";
+  answer(true);
+  EXPECT_THAT(given, UnorderedElementsAre("plain", "good", "master"));
+  EXPECT_FALSE(main->getLayer(1));
+
+  given.clear();
+  open(devour);
+  confirm();
+  answer(true);
+  answer(true);
+  EXPECT_EQ(given.size(), 3u) << "the last choice is still there";
+}
+
+// The choice belongs to the player, not to the rows that show it.
+TEST_F(HeroLists, KeepAChoiceOverTabsAndChanges) {
+  KUserInformationModel::shareKUserInformationModel()->setImperium(1000);
+  add("a", 1, 3, 1, 1006114);
+  add("b", 1, 2, 1, 1002114);
+  add("c", 1, 1, 1, 1006114);
+  std::vector<std::string> chosen;
+  auto* list = open({.kind = HeroChoice::GoUp, .chosen = [&](const CardList& cards) {
+                       for (auto& card : cards) chosen.push_back(card->getCardId());
+                     }});
+  tapRow(0);
+  tapRow(1);
+  tap(195, float(list->size().h) - 46);
+  KCardConnectionServer::shareKCardConnectionServer()->protocolCallback7(false, {0, 0, "a"});
+  rig.step();
+  confirm();
+  rig.settle();
+  EXPECT_THAT(chosen, ElementsAre("b"));
+}
