@@ -32,7 +32,8 @@ static void flyIn(LHearCard* head, float wait) {
     auto* card = put(scene, LHearCard::createCard(head->getNumber()),
                      {.at = DP(160, 240), .anchor = {.5f, 1}, .z = 11, .scale = 2, .opacity = 0});
     if (card) {
-      card->run(seq(fadeIn(.2f), moveTo(.2f, scene->fromWorld(head->toWorld(head->middle())))));
+      card->run(
+          seq(fadeIn(.2f), moveTo(.2f, scene->fromWorld(head->toWorld(head->middle() + Vec{0, head->size().h / 2})))));
       card->run(seq(delay(.2f), scaleTo(.2f, .3f), removeSelf()));
       card->run(seq(delay(.2f), orbit(.2f, {.turn = -45, .turnBy = 45, .axis = -45, .axisBy = 45})));
     }
