@@ -22,6 +22,8 @@ using Commands = std::map<int, Fields (*)(Call&)>;
 
 extern const Commands accountCommands; // of the account server
 extern const Commands packCommands;    // of the one that distributes players, when it has packs for them
-extern const Commands loginCommands, campaignCommands, cardCommands, combinationCommands, teamCommands, vigourCommands;
+#define FEATURE(commands) extern const Commands commands;
+#include "shell/server/features.inc"
+#undef FEATURE
 
 } // namespace server

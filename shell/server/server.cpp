@@ -112,9 +112,10 @@ Server::Impl::Impl(const Settings& settings)
                               [this](const std::string& order) { control(order); });
   common = {{"host", {"127.0.0.1"}}, {"http-port", {std::to_string(web->port())}}, {"time", {"0"}}, {"request", {}}};
 
-  Commands game = loginCommands;
-  for (auto* more : {&campaignCommands, &cardCommands, &combinationCommands, &teamCommands, &vigourCommands})
-    game.insert(more->begin(), more->end());
+  Commands game;
+#define FEATURE(commands) game.insert(commands.begin(), commands.end());
+#include "shell/server/features.inc"
+#undef FEATURE
   common["game-port"] = {std::to_string(open("game", settings.gamePort, game, nullptr))};
   open("distribute", settings.distributePort, exists(settings.packs) ? packCommands : Commands(), &nobody);
   open("account", settings.accountPort, accountCommands, &mails);

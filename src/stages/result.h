@@ -1,0 +1,43 @@
+#pragma once
+// What a battle has brought, over the main scene.
+#include "battle/view/balance_data.h"
+#include "engine/draw/sheet.h"
+#include "engine/text/label.h"
+#include "ui/progress_view.h"
+
+class GAccountUI : public eng::Modal, private LProgressViewDelegate {
+public:
+  explicit GAccountUI(eng::Ref<YBalanceDataNode> won);
+  ~GAccountUI() override;
+  void ccTouchEnded(const eng::Touch&) override;
+
+private:
+  void openStages();
+  void upgrade();
+  void addGains();
+  void addBonus(eng::Vec at, float factor, int buff);
+  void addBar();
+  void addSpoils();
+  void addLuck();
+  void addTips();
+  void addTip(const char* name, eng::Vec at, eng::Call<void()> go);
+  void showUpgrade();
+
+  void isFull() override;
+  void isEmpty() override;
+  void isFinish() override;
+  void showExit();
+  void leave();
+
+  eng::Sheet sheets_[2]{eng::Sheet("words_default2.plist"), eng::Sheet("pvp_war.plist")};
+  eng::Ref<YBalanceDataNode> won_;
+  const int levels_; // gained
+  struct Before {
+    int vigour, heroes, pieces;
+  } before_{};
+  eng::Node *box_, *content_;
+  eng::Label* level_ = nullptr;
+  LProgressView* bar_ = nullptr;
+  eng::Weak<eng::Node> luck_;
+  bool lucky_ = false, mayLeave_ = false, alerts_ = true;
+};

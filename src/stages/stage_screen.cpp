@@ -1,0 +1,290 @@
+#include "stages/stage_screen.h"
+
+#include "data/texts.h"
+#include "engine/core/text.h"
+#include "engine/io/prefs.h"
+#include "navigation/controller.h"
+#include "navigation/guide.h"
+#include "navigation/screens.h"
+#include "network/manager.h"
+#include "player/hooks.h"
+#include "player/prepaid.h"
+#include "player/user.h"
+#include "player/vigor.h"
+#include "stages/boss_info.h"
+#include "stages/purchases.h"
+#include "stages/stage_row.h"
+#include "stages/star_rewards.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+#include "ui/badge.h"
+#include "ui/guide_hooks.h"
+#include "ui/labels.h"
+#include "ui/table_view.h"
+#include "ui/toggles.h"
+
+#include <algorithm>
+
+using namespace eng;
+
+static const screens::Row screenRow("LTollGateLayer", [](const Value& about) {
+  auto screen = make<LTollGateLayer>();
+  if (about.string() == "last stage") screen->after(.1f, {screen.get(), &LTollGateLayer::joinLastToll});
+  if (about.string() == "lucky stage") screen->after(.1f, {screen.get(), &LTollGateLayer::showLuckyStageGuid});
+  return screen;
+});
+
+LTollGateLayer::LTollGateLayer() : FramedScreen("title_toll_gate.png") {
+  auto* progress = StageProgress::shareStageProgress();
+  open_ = openChapters(*progress);
+  readFlexible();
+
+  auto* tabs = addTabs({"s2_normal", "s2_pick", "s2_activity"});
+  tabs->setTarget([this](LButton* tab) { showTab(StageKind(tab->tag() + 1)); });
+  tabs_ = tabs;
+  for (int i = 0; i < 3; i++)
+    news_[i] =
+        put(tabs, TNumberIcon::create(-1),
+            {.at = {tabs->size().w * (float(i) + .5f) / 3 + D(32), D(15)}, .z = 2, .scale = .6f, .hidden = true});
+  auto* frame = addFrame(24, 242);
+  list_ = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
+  list_->setIndicatorPointOff(-D(7));
+  list_->setRows({this, &LTollGateLayer::rows}, {this, &LTollGateLayer::row});
+  list_->setTapped({this, [this](LTableViewCell*, int row) { tapped(row); }});
+  list_->setTableViewDelegate(this);
+  showNews();
+
+  progress->registerNotificationList(this);
+  progress->askFlexibleToll();
+  progress->askTollLuckInfo();
+  auto* tasks = YTaskSystem::shareYTaskSystem();
+  tasks->registerNotificationList(this);
+  tasks->requestList();
+  KPlayerGuideSystem::shareKPlayerGuideSystem()->judgeIsInsertNeedGuide();
+}
+
+void LTollGateLayer::reloadData(bool toTop) { list_->readData(toTop); }
+
+// The lists
+
+const std::vector<StageChapter>& LTollGateLayer::chapters() const {
+  return kind_ == StageKind::Normal ? open_.normal : kind_ == StageKind::Challenge ? open_.elite : flexible_;
+}
+const StageChapter* LTollGateLayer::chapter() const {
+  return chapter_ >= 0 && size_t(chapter_) < chapters().size() ? &chapters()[chapter_] : nullptr;
+}
+
+void LTollGateLayer::readFlexible() {
+  auto* progress = StageProgress::shareStageProgress();
+  flexible_.clear();
+  for (auto& told : progress->getFlexibleTollArray())
+    for (auto& chapter : progress->getChapters(StageKind::Flexible))
+      if (chapter.head->getStageSerialNum() == told.chapter) flexible_.push_back(chapter);
+  if (kind_ != StageKind::Flexible) return;
+  if (!chapter()) chapter_ = -1;
+  list_->readData(false);
+}
+
+int LTollGateLayer::rows() const { return int(chapter() ? chapter()->stages.size() : chapters().size()); }
+Ref<LTableViewCell> LTollGateLayer::row(int index) const {
+  return chapter() ? stageRow(*chapter(), *chapter()->stages[index]) : chapterRow(chapters()[index]);
+}
+
+Ref<LTollGateCell> LTollGateLayer::chapterRow(const StageChapter& chapter) const {
+  auto* progress = StageProgress::shareStageProgress();
+  const int head = chapter.head->getStageSerialNum();
+  auto row = make<LTollGateCell>(kind_, chapter.head->getStageName());
+  if (kind_ == StageKind::Flexible) {
+    for (auto& told : progress->getFlexibleTollArray())
+      if (told.chapter == head)
+        row->setTimeBackLabel(int(std::max<int64_t>(0, told.changes - KUserInformationModel::deviceTime())), told.open);
+    return row;
+  }
+  row->setTollNumber(fmt("%d", stageChapter(head)));
+  int stars = 0;
+  for (int stage = 1; stage <= chapter.head->getSubStageNum(); stage++) stars += progress->getStars(head + stage);
+  const auto tasks = YTaskSystem::shareYTaskSystem()->starTasks(head / 100);
+  const bool ready = YTaskSystem::getRewardCount(tasks) > 0;
+  const bool more = std::ranges::any_of(tasks, [](auto& task) { return task->getTaskCurrentValue() >= 0; });
+  row->setTollMaxStarNumber(stars, 3 * chapter.head->getSubStageNum(),
+                            ready  ? LTollGateCell::Ready
+                            : more ? LTollGateCell::Shown
+                                   : LTollGateCell::Received);
+  const int last = kind_ == StageKind::Normal ? progress->getCurrPlainProgressID() : progress->getCurrPickProgressID();
+  const bool closed = kind_ == StageKind::Challenge && head == open_.eliteLimit;
+  row->setTollState(closed ? TollClosed : stageChapter(head) < stageChapter(last) ? TollDone : TollAhead);
+  return row;
+}
+
+Ref<LTollGateCell> LTollGateLayer::stageRow(const StageChapter& chapter, KStageInfo& stage) const {
+  auto* progress = StageProgress::shareStageProgress();
+  auto* purchases = ZTollGateSystem::getInstance();
+  const int serial = stage.getStageSerialNum();
+  auto row = make<LTollGateCell>(kind_, stage.getStageName());
+  row->setUseUpVigLabel(stage.getVigorCost());
+  if (kind_ == StageKind::Flexible) {
+    row->setTollState(TollOpen);
+  } else {
+    const int last =
+        kind_ == StageKind::Normal ? progress->getCurrPlainProgressID() : progress->getCurrPickProgressID();
+    if (stage.getStageBossType()) row->setStageBossType();
+    row->setTollState(serial < last ? TollDone : TollAhead);
+    row->setTollNumber(fmt("%d-%d", stageChapter(chapter.head->getStageSerialNum()), stageNumber(serial)));
+    row->setRelustLevel(progress->getStars(serial));
+  }
+  if (kind_ != StageKind::Normal) {
+    const int left = purchases->todayDemainderTimes(serial);
+    row->setCountBackLabel(left, purchases->needCashForBuy(serial, 1));
+    if (kind_ == StageKind::Flexible && left == 0) row->setTouchEnabled(false);
+  }
+  return row;
+}
+
+// Tabs and levels
+
+void LTollGateLayer::showTab(StageKind kind) {
+  kind_ = kind;
+  if (kind == StageKind::Challenge) {
+    seeElite();
+    guideDid({1061});
+  }
+  showStages(-1);
+}
+
+void LTollGateLayer::showStages(int index) {
+  chapter_ = index;
+  if (heading_) heading_->remove();
+  const auto* shown = chapter();
+  tabs_->setVisible(!shown);
+  if (shown) {
+    auto* heading = put(this, slice("bg_title_second.png", DS(280, 23)), {.at = tabs_->at(), .z = 5});
+    const std::string number = shown->head->getStageNum() == "0" ? "" : shown->head->getStageNum();
+    put(heading, fitted(shown->head->getStageName() + number, D(14), DS(260, 20)),
+        {.at = heading->middle(), .color = Color{200, 170, 150}});
+    auto* corner = put(
+        heading, picture("backBg_button_unselected.png"),
+        {.at = {size().w + D(3) - heading->box().x, size().h + D(5) - heading->box().y}, .anchor = {1, 1}, .z = 10});
+    put(corner, LButton::create("back_button_unselected.png"), {.anchor = {0, 0}})
+        ->setTarget(this, &LTollGateLayer::goBack);
+    heading_ = heading;
+  }
+  showNews();
+  list_->readData(true);
+  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+  constexpr int firstChallenge = 21;
+  if (shown && kind_ == StageKind::Normal && guide->getInsertCondition() == firstChallenge &&
+      guideOnce(firstChallenge, 1060))
+    guide->setInsertCondition(0);
+}
+
+void LTollGateLayer::goBack() {
+  showStages(-1);
+  guideDid({1060});
+  if (const float y = StageProgress::shareStageProgress()->chaptersY) list_->setNodePosY(y);
+  slide(false);
+}
+
+void LTollGateLayer::slide(bool fromRight) {
+  const Vec place = at();
+  setAt(place + Vec{(fromRight ? .5f : -.5f) * size().w, 0});
+  run(backOut(moveTo(.5f, place)));
+}
+
+void LTollGateLayer::joinLastToll() {
+  auto* progress = StageProgress::shareStageProgress();
+  const int stage = progress->getCurrTollID();
+  kind_ = stageKind(stage);
+  as<WMenuToggle>(tabs_)->setSelectedMenuItem(int(kind_) - 1);
+  int index = -1;
+  for (size_t i = 0; kind_ != StageKind::Flexible && i < chapters().size(); i++)
+    if (stageChapter(chapters()[i].head->getStageSerialNum()) == stageChapter(stage)) index = int(i);
+  showStages(index);
+  if (index >= 0 && progress->stagesY != 0) list_->setNodePosY(progress->stagesY);
+  const int step = guideHooks.getGuideSerialNum(); // below 0 it was the way into a battle
+  if (step == -20 || step == -21 || step == -27) KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(50);
+}
+
+void LTollGateLayer::tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell*, unsigned row) {
+  if (guideHooks.getGuideSerialNum() <= 0)
+    pushScreen(make<WTollGateRewardLayer>(chapters()[row].head->getStageSerialNum()));
+}
+
+// Into a stage
+
+void LTollGateLayer::tapped(int index) {
+  auto* progress = StageProgress::shareStageProgress();
+  const float y = index == 0 ? 0 : list_->getNode()->at().y;
+  if (!chapter()) {
+    progress->chaptersY = y;
+    showStages(index);
+    slide(true);
+    return guideDid({7});
+  }
+  progress->stagesY = y;
+  const Ref stage = chapter()->stages[index];
+  if (kind_ == StageKind::Flexible) return enterActivity(*stage);
+  ZTollGateSystem::getInstance()->setIsCostCash(false);
+  battleToTheStage(*stage);
+}
+
+void LTollGateLayer::enterActivity(KStageInfo& stage) {
+  auto* purchases = ZTollGateSystem::getInstance();
+  const int serial = stage.getStageSerialNum();
+  purchases->setIsCostCash(false);
+  if (stage.getVigorCost() > KVigorSystem::shareKVigorSystem()->getVigor()) return overlayScreen(screen("LBuyVig"));
+  const auto& left = StageProgress::shareStageProgress()->getTollResCount();
+  const auto found = left.find(serial);
+  if (found == left.end() || found->second != 0) return battleToTheStage(stage);
+  const int price = purchases->needCashForBuy(serial, 1);
+  if (KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < price)
+    return playerHooks.recharge("Stage_Prepaid_Shortage");
+  if (!purchases->didMaxBuyTimes(serial)) return void(alert("L-139"));
+  ask(words("L-140", price), {this, [this, stage = Ref(&stage)] {
+                                ZTollGateSystem::getInstance()->setIsCostCash(true);
+                                battleToTheStage(*stage);
+                              }});
+}
+
+void LTollGateLayer::battleToTheStage(KStageInfo& stage) {
+  auto* progress = StageProgress::shareStageProgress();
+  progress->setCurrTollID(stage.getStageSerialNum());
+  progress->setUnchainNewToll(-1);
+  if (kind_ == StageKind::Flexible) return chooseTeam(stage);
+  pushScreen(make<LBossInfoLayer>(&stage));
+  guideDid({8, 30});
+}
+
+void LTollGateLayer::showLuckyStageGuid() {
+  if (!open_.normal.empty() && !open_.normal[0].stages.empty()) battleToTheStage(*open_.normal[0].stages[0]);
+}
+
+// News on the tabs
+
+void LTollGateLayer::showNews() {
+  auto* tasks = YTaskSystem::shareYTaskSystem();
+  const int ready[] = {YTaskSystem::getRewardCount(tasks->starTasks(1)),
+                       YTaskSystem::getRewardCount(tasks->starTasks(2)), 0};
+  const bool fresh[] = {false, hasNewElite(), StageProgress::shareStageProgress()->getActiveOpenNumber() > 0};
+  for (int i = 0; i < 3; i++) {
+    news_[i]->setVisible(ready[i] > 0 || fresh[i]);
+    news_[i]->setNumber(ready[i] > 0 ? ready[i] : -1);
+  }
+}
+
+// The player has not opened the elite stages since the last chapter came.
+static std::string eliteKey() {
+  return fmt("pickOpen_%s_%d", KUserInformationModel::shareKUserInformationModel()->getMyUserId(),
+             YNetManager::shareYNetManager()->getServerData()->getServerId());
+}
+bool LTollGateLayer::hasNewElite() const {
+  const int elite = StageProgress::shareStageProgress()->getCurrPickProgressID();
+  return elite != open_.eliteLimit && elite / 100 > prefs::number(eliteKey());
+}
+void LTollGateLayer::seeElite() const {
+  if (hasNewElite()) prefs::set(eliteKey(), StageProgress::shareStageProgress()->getCurrPickProgressID());
+}
+
+void LTollGateLayer::getRewardNotification(int code, int) {
+  if (code == 0) list_->readData(false);
+  showNews();
+}
