@@ -3,6 +3,7 @@
 #include "shell/server/battle/requests.h"
 #include "shell/server/cards.h"
 #include "shell/server/equipment.h"
+#include "shell/server/hire.h"
 #include "shell/server/rewards.h"
 #include "shell/server/tables.h"
 
@@ -274,8 +275,8 @@ static Fields start(Call& call) {
   if (call.request.size() < firstPet + atEnd) return {noTeam};
 
   const auto end = call.request.end() - atEnd;
-  auto team = combat::chosenTeam(player, Fields(call.request.begin() + firstHero, call.request.begin() + firstPet),
-                                 Fields(call.request.begin() + firstPet, end));
+  const Fields places(call.request.begin() + firstHero, call.request.begin() + firstPet);
+  auto team = combat::chosenTeam(player, places, Fields(call.request.begin() + firstPet, end));
   static const std::map<combat::Team::Fault, std::string> codes = {
       {combat::Team::Nobody, noTeam},
       {combat::Team::CardGone, teamChanged},
@@ -283,7 +284,9 @@ static Fields start(Call& call) {
       {combat::Team::PetGone, petGone},
       {combat::Team::TooLittleLeadership, tooLittleLeadership}};
   if (team.fault) return {codes.at(team.fault)};
+  if (player.number("coins") < hireFee(player, places)) return {heroGone};
   if (auto why = takeAttempt(player, *stage, call.request.back() == "1"); why != done) return {why};
+  hire(player, places);
 
   combat::Setup setup{.stage = stage->number("serial"),
                       .red = std::move(team.lineUp),

@@ -85,9 +85,8 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
   table_->setIndicatorPointOff(-D(7));
   table_->setIndicatorScaleX(1.3f);
   table_->setTapSound(true);
-  table_->setRows({this, [this] { return int(cards_.size()); }}, {this, [this](int index) -> Ref<LTableViewCell> {
-                                                                    return make<LHeroTableCell>(cards_[index], about_);
-                                                                  }});
+  table_->setRows({this, [this] { return int(cards_.size()); }},
+                  {this, [this](int index) { return rowOf(cards_[index]); }});
   table_->setTableViewDelegate(this);
   table_->setSelectedCount(about_.kind == HeroChoice::Browse ? 0 : about_.limit);
   table_->setIsCellTouch0Selected(about_.kind == HeroChoice::LinkMaster);
@@ -115,6 +114,11 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
     KSkillConnectionServer::shareKSkillConnectionServer()->protocol_248_skillLinkList();
     notices::on(this, "K_Change_SkillLink_Notification", [this] { refresh(&LCardListShow::showRows); });
   }
+}
+
+Ref<LTableViewCell> LCardListShow::rowOf(const Ref<KCardInfoModel>& card) const {
+  if (about_.kind == HeroChoice::LinkMaster) return linkedSkillsRow(*card);
+  return make<LHeroTableCell>(card, about_);
 }
 
 // The piece that the hero is to wear shows over the upper bar.

@@ -27,6 +27,7 @@ private:
   struct Kind;
   static const Kind& kindOf(HeroChoice::Kind kind);
 
+  eng::Ref<LTableViewCell> rowOf(const eng::Ref<KCardInfoModel>& card) const;
   void addButtons();
   void showTab(int tab);
   void keepPlace();

@@ -2,6 +2,7 @@
 
 #include "engine/io/notices.h"
 #include "engine/scene/stage.h"
+#include "heroes/hire.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
@@ -131,7 +132,7 @@ void WStarGameLayer::start() {
 }
 
 void WStarGameLayer::enter(Ref<BattleInitInfo> battle) {
-  battle->setEmployHeroInfoModel(hired_);
+  if (hired_) battle->setEmployHeroInfoModel(HeroesForHire::shareHeroesForHire()->take(hired_->getCardId()));
   state_ = Entering;
   KLoadingLayer::loadingStar();
   after(.5f, [this, battle] {

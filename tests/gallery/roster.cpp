@@ -1,5 +1,6 @@
 #include "heroes/card_list.h"
 #include "heroes/header_panel.h"
+#include "heroes/hire.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "page.h"
@@ -89,4 +90,23 @@ static Page dressed("header panel, equipment for a hero", [](Scene* scene) {
   auto panel = make<WHeaderCardRecommd>(card);
   overlayScreen(panel);
   panel->resetInfo(*KCardSystem::copyCardInfoModel(*card, {piece()}));
+});
+
+static Page hire("heroes for hire", [](Scene* scene) {
+  auto* controller = play(scene);
+  Fields answer{0, 0};
+  const auto offer = [&](int friends, int owner, const char* name, int hero, int experience, int fee) {
+    for (Fields::Field field :
+         std::initializer_list<Fields::Field>{friends, owner, name, 20, hero, 3, experience, 100111, 100381, 0, 0})
+      answer.add(field);
+    for (int i = 0; i < 12; i++) answer.add(i == 0 ? 130005 : 0);
+    for (int i = 0; i < 16; i++) answer.add(KCardInfoModel::notTold);
+    answer.add(fee);
+  };
+  offer(0, 7, "Ada of the Hills", 1006114, 90000, 400);
+  offer(1, 8, "Bo", 1048113, 2000, 120);
+  offer(0, 9, "Grace", 1002114, 1000000, 99999);
+  HeroesForHire::shareHeroesForHire()->protocolCallback23(false, answer);
+  controller->setLayerNoVisible(make<Layer>());
+  controller->pushLayerNoVisible(screen("LEmployLayer", 100101));
 });

@@ -2,6 +2,7 @@
 
 #include "shell/server/cards.h"
 #include "shell/server/equipment.h"
+#include "shell/server/hire.h"
 
 #include <algorithm>
 
@@ -110,11 +111,14 @@ LineUp lineUp(const Player& player, const Fields& cards, const Fields& pets) {
   LineUp result;
   std::vector<Fields> owned;
   Fields team;
-  for (auto& id : cards)
-    if (Fields card = findCard(player, id); !card.empty()) {
+  for (auto& id : cards) {
+    Fields card = findCard(player, id);
+    if (card.empty()) card = hiredCard(player, id);
+    if (!card.empty()) {
       team.push_back(card[CardHero]);
       owned.push_back(std::move(card));
     }
+  }
   for (auto& card : owned)
     result.cards.push_back(fighter(player, card, combinationSkills(player, card[CardHero], team)));
   for (auto& id : pets) {

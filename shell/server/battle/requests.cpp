@@ -1,6 +1,7 @@
 #include "shell/server/battle/requests.h"
 
 #include "shell/server/cards.h"
+#include "shell/server/hire.h"
 
 #include <algorithm>
 
@@ -12,10 +13,11 @@ Team chosenTeam(const Player& player, Fields places, Fields pets) {
   if (places.empty()) return {Team::Nobody};
   int leadership = 0;
   for (auto& id : places) {
+    if (std::ranges::count(places, id) > 1) return {Team::CardGone};
+    if (!hiredCard(player, id).empty()) continue; // he weighs nothing
     const Fields card = findCard(player, id);
     constexpr std::size_t longestOwner = 10;
     if (card.empty()) return {id.size() > longestOwner ? Team::CardGone : Team::HiredHeroGone};
-    if (std::ranges::count(places, id) > 1) return {Team::CardGone};
     leadership += findRow("hero_info", card[CardHero])->number("leadership") +
                   configNumber("Breakup_Add_Imperium", card[CardBreakthroughs]);
   }
