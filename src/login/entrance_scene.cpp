@@ -162,7 +162,7 @@ void WGameEntranceScene::showPage(const char* name) {
   baseLayer_ = nullptr;
   clear();
   put(this, page);
-  YNetManager::shareYNetManager()->enteredGame = true; // a connection that stays lost leads back to the title
+  YNetManager::shareYNetManager()->isInGame = true; // a connection that stays lost leads back to the title
 }
 
 void WGameEntranceScene::gotoMainLayer() { entranceData_->startLoadData(); }
@@ -171,7 +171,7 @@ void WGameEntranceScene::dataCallBackNotification(int code, Ref<Scene> battle) {
   auto* net = YNetManager::shareYNetManager();
   if (code) return net->netErrorAlertShow(); // the next tap tries again
   KUserInformationModel::shareKUserInformationModel()->setIsLogin(true);
-  net->enteredGame = true;
+  net->isInGame = true;
   stage().replace(battle ? battle : LTabBarController::scene());
 }
 

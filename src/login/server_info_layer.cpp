@@ -34,7 +34,8 @@ ServerInfoLayer::ServerInfoLayer() {
   save_ = put(box, captioned("B-551", DS(90, 39), {this, &ServerInfoLayer::changeAction}),
               {.at = DP(70, 20), .anchor = {.5f, 0}});
   save_->setTouchEnabled(false);
-  put(box, captioned("T-010", DS(90, 39), {this, &Node::remove}), {.at = DP(166, 20), .anchor = {.5f, 0}});
+  put(box, captioned("T-010", DS(90, 39), {this, &ServerInfoLayer::cancleAction}),
+      {.at = DP(166, 20), .anchor = {.5f, 0}});
 }
 
 void ServerInfoLayer::ccTouchEnded(const Touch& touch) {
@@ -49,6 +50,11 @@ bool ServerInfoLayer::refuseClose(TextField& field) {
   if (&field == port_ && !port) alert("服务器端口格式错误");
   save_->setTouchEnabled(address && port);
   return false;
+}
+
+void ServerInfoLayer::cancleAction() {
+  for (auto* field : {ip_, port_}) field->setOwner(nullptr); // nothing is checked any more
+  remove();
 }
 
 void ServerInfoLayer::changeAction() {

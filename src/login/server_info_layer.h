@@ -12,6 +12,7 @@ public:
 
 private:
   void changeAction();
+  void cancleAction();
   eng::TextField *ip_, *port_;
   LMenu* save_;
 };

@@ -53,7 +53,7 @@ LTabBarController::LTabBarController() {
   container_ = put(this, make<Node>(), {.at = getOffPoint(), .z = 15});
   tabBar_ = put(this, make<LTabBarLayer>(getOffPoint().y), {.z = 20});
   chat_ = put(this, tryScreen("LCharInterface"), {.z = 40});
-  everyFrame(chat_ != nullptr);
+  everyFrame(bool(chat_));
   if (config::num("Config_of_Snow") == 1)
     put(this, particles("A0066_01.plist"), {.at = {window.w / 2, window.h}, .z = 9999999});
 
@@ -189,7 +189,7 @@ void LTabBarController::replaceAll(Ref<Node> screen) {
   screens_ = {screen};
   if (!as<LHomeMenu>(screen))
     addBackButton(screen.get(), {this, [this] {
-                                   gotoHomeMenuLayer();
+                                   tabBar_->joinHomeMenu();
                                    guideDid({38, 107, 49, 1042});
                                  }});
   put(container_, screen);
@@ -320,7 +320,7 @@ void LTabBarController::close(Node* node) {
       return;
     }
     if (std::none_of(screens_.begin(), screens_.end(), [=](auto& screen) { return screen.get() == one; })) continue;
-    if (one == getLayer(0)) gotoHomeMenuLayer();
+    if (one == getLayer(0)) tabBar_->joinHomeMenu();
     else if (one == screens_.back().get()) goBackLayer();
     return;
   }
@@ -329,7 +329,7 @@ void LTabBarController::close(Node* node) {
 
 void LTabBarController::update(float) {
   prune();
-  chat_->setVisible(overlays_.empty() && !LWebViewLayer::isOnStage());
+  if (chat_) chat_->setVisible(overlays_.empty() && !LWebViewLayer::isOnStage());
 }
 
 // The device's back key closes what lies on top, then leads home, and then out of the game.

@@ -86,7 +86,7 @@ private:
   eng::Sprite* bottomBar_;
   eng::Node* container_;
   LTabBarLayer* tabBar_;
-  eng::Node* chat_;                           // the handle of the chat, while there is no overlay
+  eng::Weak<eng::Node> chat_;                 // the handle of the chat, while there is no overlay
   std::vector<eng::Weak<eng::Node>> screens_; // children of the container; the first is the root screen
   std::vector<Overlay> overlays_;
   eng::Listeners<LTabBarControllerDelegate> delegates_;

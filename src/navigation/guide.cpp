@@ -285,7 +285,8 @@ static auto* dueAtLevel(const KPlayerGuideSystem& guide) {
 }
 
 static int dueForNewPlayer(const KPlayerGuideSystem& guide) {
-  if (auto* due = dueAtLevel(guide)) return isOpenForPlayer(due->lock) ? due->step : 0;
+  constexpr int talents = 1115; // are shown to whoever comes in, open or not
+  if (auto* due = dueAtLevel(guide)) return due->step == talents || isOpenForPlayer(due->lock) ? due->step : 0;
   const float opening = guide.getGuideFinishState(GuideOpening);
   return opening == 0 ? 1 : opening == 1 ? 6 : 0;
 }

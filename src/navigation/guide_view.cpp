@@ -18,7 +18,9 @@ static constexpr int priority = -999; // before everything but alerts and their 
 static bool empty(Rect rect) { return rect.w <= 0 || rect.h <= 0; }
 
 KTouchNode::KTouchNode(Rect open) : open_(open) { takeTouches({.priority = priority + 1, .swallow = true}); }
-bool KTouchNode::ccTouchBegan(const Touch& touch) { return empty(open_) || !open_.has(touch.at); }
+bool KTouchNode::ccTouchBegan(const Touch& touch) {
+  return reachable(touch.at) && (empty(open_) || !open_.has(touch.at));
+}
 
 KPlayerGuideView::KPlayerGuideView(Ref<KGuideInfo> step) : step_(step) {
   setSize(CCPDefine::getWindowSize());
@@ -38,11 +40,12 @@ KPlayerGuideView::KPlayerGuideView(Ref<KGuideInfo> step) : step_(step) {
 void KPlayerGuideView::showGuide(bool follows) {
   setVisible(!GAlertView::open());
   put(stage().running(), Ref<Node>(this), {.z = 999});
-  if (!follows) {
+  const bool atOnce = step_->getGuideSerialNum() == 27; // in the middle of a battle
+  if (!follows && !atOnce) {
     setOpacity(0);
     run(fadeIn(1));
   }
-  if (talkHint_) talkHint_->run(forever(seq(delay(1), fadeOut(1), fadeIn(1.5f))));
+  if (talkHint_ && !atOnce) talkHint_->run(forever(seq(delay(1), fadeOut(1), fadeIn(1.5f))));
 }
 
 // Around the hole, and darker towards its edges.
@@ -171,14 +174,18 @@ bool KPlayerGuideView::isTarget(Vec point) const {
 }
 
 bool KPlayerGuideView::ccTouchBegan(const Touch& touch) {
+  if (!visible()) return false;
   pressed_ = isTarget(touch.at);
   return true;
 }
 
 void KPlayerGuideView::ccTouchEnded(const Touch& touch) {
   auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
-  if (std::exchange(pressed_, false) && isTarget(touch.at)) {
+  if (std::exchange(pressed_, false) && visible() && isTarget(touch.at)) {
     if (step_->ends() == GuideEnd::Tap) sound::effect("audio/tap.mp3"); // else what lies below sounds
     guide->setGuideState(step_->getNextGuideSerialNum());
-  } else if (++vainTouches_ == 10) guide->stop(); // whatever the player is to do here, he cannot
+    return;
+  }
+  const bool heard = step_->getShowFieldTouchEbable() && KGuideInfo::rect(step_->hole).has(touch.at); // by the screen
+  if (!heard && ++vainTouches_ == 10) guide->stop(); // whatever the player is to do here, he cannot
 }

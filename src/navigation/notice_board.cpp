@@ -1,8 +1,8 @@
 #include "navigation/notice_board.h"
 
 #include "data/texts.h"
-#include "engine/text/label.h"
 #include "support/layout.h"
+#include "ui/rich_text.h"
 
 using namespace eng;
 
@@ -53,9 +53,11 @@ void LNoticeBoard::freshNotice(const Notice& notice) {
     return after("next", 3, [] { noticeHooks.next(); });
 
   const float board = size().w, y = D(8.5f), edge = D(10);
-  auto* line = put(this, text(message, D(11)), {.at = {board, y}, .anchor = {0, 0}});
+  auto* line = put(this, make<Node>(), {.at = {board, y}});
   line_ = line;
-  const float width = line->size().w;
+  const float height = FuctionSet::getRetSize(message, 11).h;
+  const float width = FuctionSet::showRetSize(message, {0, height / 2}, line, 11, 0, white).w;
+  line->setSize({width, height});
   const Action way = width > board ? seq(moveTo(.1f, {edge, y}), delay(.75f),
                                          moveTo(2 * (board + width) / board, {board - width - edge, y}), delay(.75f))
                                    : seq(moveTo(.1f, {(board - width) / 2, y}), delay(3));

@@ -43,7 +43,9 @@ void YNetManager::tell(bool failed, int id, const Fields& fields) {
   handler(failed, fields);
 }
 
-void YNetManager::sendDataAndTestTimeout(int id, const Fields& fields, int timeoutMs) { send(id, fields, true, timeoutMs); }
+void YNetManager::sendDataAndTestTimeout(int id, const Fields& fields, int timeoutMs) {
+  send(id, fields, true, timeoutMs);
+}
 void YNetManager::sendDataToGameConnectServer(int id, const Fields& fields) { send(id, fields, false); }
 
 void YNetManager::send(int id, const Fields& fields, bool waiting, int timeoutMs) {
@@ -83,7 +85,7 @@ void YNetManager::onGameEvent(ConnEvent event) {
     if (auto refused = handshake_->takeRefusal()) onLoginRefused(*refused);
   if (++connectFailCount_ < 3) return netErrorAlertShow();
   connectFailCount_ = 0;
-  if (std::exchange(enteredGame, false)) jumpToGameStartAlertShow();
+  if (std::exchange(isInGame, false)) jumpToGameStartAlertShow();
   else netErrorAlertShow();
 }
 
@@ -102,7 +104,9 @@ void YNetManager::netErrorAlertShow() {
   hooks.alert({.message = "A-025", .key = 1});
   tellAlertDelegates();
 }
-void YNetManager::jumpToGameStartAlertShow() { hooks.alert({.message = "A-025", .lockable = true, .pressed = needUpdate}); }
+void YNetManager::jumpToGameStartAlertShow() {
+  hooks.alert({.message = "A-025", .lockable = true, .pressed = needUpdate});
+}
 void YNetManager::serverMaintainAlertShow() {
   hooks.alert({.message = "A-014", .pressed = {this, &YNetManager::tellAlertDelegates}});
 }

@@ -44,8 +44,8 @@ public:
 };
 
 struct NetAlert {
-  std::string message; // a key of the text table
-  int key = 0;         // not 0: only one alert of this key at a time
+  std::string message;   // a key of the text table
+  int key = 0;           // not 0: only one alert of this key at a time
   bool lockable = false; // not shown while alerts are locked
   eng::Call<void()> pressed{};
 };
@@ -110,7 +110,7 @@ public:
   YServerAndDataVersionModel* getServerData() const { return serverData_.get(); }
   void initServerDataModel(); // reads what this account chose
   void resetServerDataModel();
-  bool enteredGame = false; // the player is in the game's world
+  bool isInGame = false; // the player is in the game's world
   PROP(std::string, NoticeUrl)
   PROP(std::string, DownloadUrl)
 

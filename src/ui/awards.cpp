@@ -102,7 +102,7 @@ static Ref<Node> titleLine(std::string title, bool gained) {
     const std::string prefix = end == std::string::npos ? "" : title.substr(0, end);
     auto* got = put(line.get(), text(prefix + words("A-058"), D(10)), {.anchor = {0, .5f}});
     auto* name = put(line.get(), text(FuctionSet::getStr(title.substr(end + 1)), D(10)),
-                     {.at = {got->size().w, 0}, .anchor = {0, .5f}, .color = Color{170, 165, 255}});
+                     {.at = {got->size().w, 0}, .anchor = {0, .5f}, .color = Color{110, 100, 220}});
     width = got->size().w + name->size().w;
   } else {
     width = FuctionSet::showRetSize(words("A-207", FuctionSet::getStr(title)), {}, line.get(), 10, 0, white).w;

@@ -35,15 +35,6 @@ KCountDownAlert::KCountDownAlert(int seconds, std::string_view message)
   every("dots", .3f, {this, &KCountDownAlert::updatePoints});
 }
 
-void KCountDownAlert::onEnter() {
-  KBanlanceAlert::onEnter();
-  GAlertView::countOpen(1);
-}
-void KCountDownAlert::onExit() {
-  GAlertView::countOpen(-1);
-  KBanlanceAlert::onExit();
-}
-
 void KCountDownAlert::updatePoints() { dots_->setText(std::string((dots_->text().size() + 1) % 3, '.')); }
 
 void KCountDownAlert::updateCountDown() {

@@ -8,8 +8,6 @@ public:
   static eng::Ref<KCountDownAlert> create(int seconds, std::string_view message); // shows itself on the running scene
 
   KCountDownAlert(int seconds, std::string_view message);
-  void onEnter() override;
-  void onExit() override;
 
 private:
   void updateCountDown();

@@ -60,8 +60,17 @@ void NCursorTextField::insert(std::string_view typed) {
     if (character != "\n" && chars(text()) - breaks(text()) >= size_t(limit)) continue;
     const size_t lines = breaks(broken(text() + std::string(character))) + 1;
     if (lines > 1 && lineHeight_ * float(lines) > size().h) return close();
-    append(character);
+    if (append(character)) delegate_.tell(&NCursorTextFieldDelegate::onGTextFieldInsertText, this, character);
   }
+}
+
+void NCursorTextField::erase() {
+  Ref<NCursorTextField> self(this);
+  const std::string before = text();
+  TextField::erase();
+  if (text().size() < before.size())
+    delegate_.tell(&NCursorTextFieldDelegate::onGTextFieldDeleteBackward, this,
+                   std::string_view(before).substr(text().size()));
 }
 
 void NCursorTextField::ccTouchEnded(const Touch& touch) {
@@ -69,5 +78,12 @@ void NCursorTextField::ccTouchEnded(const Touch& touch) {
   else close();
 }
 
-void NCursorTextField::keyboardDidShow() { cursor_->setVisible(true); }
-void NCursorTextField::keyboardWillHide() { cursor_->setVisible(false); }
+void NCursorTextField::keyboardDidShow() {
+  cursor_->setVisible(true);
+  delegate_.tell(&NCursorTextFieldDelegate::onGTextFieldAttachWithIME, this);
+}
+
+void NCursorTextField::keyboardWillHide() {
+  cursor_->setVisible(false);
+  delegate_.tell(&NCursorTextFieldDelegate::onGTextFieldDetachWithIME, this);
+}

@@ -3,6 +3,7 @@
 #include "data/hero_book.h"
 #include "engine/core/text.h"
 #include "engine/text/digits.h"
+#include "engine/text/label.h"
 #include "player/card_system.h"
 #include "player/fragments.h"
 #include "support/layout.h"
@@ -118,8 +119,13 @@ Ref<LHearCard> LHearCard::createHeadFragmentWithHeroId(int hero, int part) {
 void LHearCard::setLevel(int level, bool showMax) {
   if (level < 1) return;
   if (level_) level_->remove();
-  const bool head = kind_ != Card, leader = kind_ == LeaderHead;
-  auto* shown = put(this, make<Node>(), {.at = {size().w / 2, D(head ? 13 : 9)}, .z = head ? 0 : 2});
+  if (kind_ == Card) {
+    level_ =
+        put(this, text(fmt("Lv.%d", level), D(12), {.font = "Helvetica-Bold"}), {.at = {size().w / 2, D(15)}, .z = 2});
+    return;
+  }
+  const bool leader = kind_ == LeaderHead;
+  auto* shown = put(this, make<Node>(), {.at = {size().w / 2, D(13)}});
   shown->cascade(true, true);
   level_ = shown;
   put(shown, picture("bg_card_level.png"), {.scale = leader ? 1.3f : 1.13f});

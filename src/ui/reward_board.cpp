@@ -53,7 +53,7 @@ RewardBoard::RewardBoard(const std::vector<Ref<YDropNode>>& rewards, float width
 
 void RewardBoard::addIcon(Ref<TDropIcon> icon, std::string_view caption, Vec at, float room) {
   const auto& reward = icon->getDropNode();
-  constexpr float scale = .7f;
+  const float scale = reward->getDropType() == DropBossRank ? 1 : .7f;
   put(icon.get(), fitted(caption, D(13), {room / scale, D(20)}, {.color = {252, 184, 0}}),
       {.at = {icon->size().w / 2, -D(7)}});
 

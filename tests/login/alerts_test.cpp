@@ -82,7 +82,7 @@ TEST_F(Alerts, MissingTableIsToldOnceThereIsAScene) {
   YNetManager::cleanAllSystem();
   KDataVersionAlert::cleanKDataVersionAlert();
   YGameDataManager::tableMissing();
-  YNetManager::shareYNetManager()->enteredGame = true;
+  YNetManager::shareYNetManager()->isInGame = true;
   tap(words("T-009"));
   EXPECT_FALSE(KDataVersionAlert::isExistKDataVersionAlert());
   EXPECT_FALSE(YNetManager::isExistYNetManager());
@@ -90,6 +90,10 @@ TEST_F(Alerts, MissingTableIsToldOnceThereIsAScene) {
 
 TEST_F(Alerts, ServerAddressIsCheckedBeforeItIsSaved) {
   auto* layer = put(rig.scene(), eng::make<ServerInfoLayer>());
+  rig.tap(find(layer, "IP:")->toWorld({D(60), D(5)}));
+  tap(words("T-010"));
+  EXPECT_EQ(GAlertView::open(), 0) << "who gives up needs no good address";
+  layer = put(rig.scene(), eng::make<ServerInfoLayer>());
   struct {
     const char *ip, *port;
     bool good;

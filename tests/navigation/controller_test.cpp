@@ -5,6 +5,7 @@
 #include "navigation/screens.h"
 #include "platform/web_view.h"
 #include "ui/alerts.h"
+#include "ui/buttons.h"
 #include "ui/prompt.h"
 
 using namespace eng;
@@ -151,6 +152,45 @@ TEST_F(ControllerTest, AFeatureFillsItsRow) {
     EXPECT_TRUE(openScreen(screen("Later", 2)));
   }
   EXPECT_EQ(tryScreen("Later", 2), nullptr);
+}
+
+// Whatever they are, and from whatever lies on them.
+TEST_F(ControllerTest, ScreensCloseThemselves) {
+  main->setLayerNoVisible(make<Screen<'A'>>());
+  auto pushed = make<Screen<'P'>>();
+  auto overlay = make<Screen<'O'>>();
+  auto* cross = addCross(overlay.get(), [&] { closeScreen(overlay->childAt(0)); });
+  main->pushLayerNoVisible(pushed);
+  main->addLayer(make<Screen<'B'>>());
+  main->addLayerAndSetUnVisiable(overlay);
+  heard();
+  rig.tap(cross);
+  EXPECT_EQ(heard(), "o");
+  EXPECT_TRUE(main->getShowLayer(0)->visible());
+  closeScreen(main->getShowLayer(0));
+  EXPECT_EQ(heard(), "b");
+  closeScreen(pushed.get());
+  blocked();
+  EXPECT_EQ(heard(), "p");
+  closeScreen(main->getLayer(0));
+  blocked();
+  EXPECT_EQ(heard(), "a");
+  EXPECT_NE(as<LHomeMenu>(main->getLayer(0)), nullptr);
+}
+
+TEST_F(ControllerTest, TheHandleOfTheChatMayGo) {
+  Weak<Node> handle;
+  const screens::Row row("LCharInterface", [&] {
+    auto made = make<Layer>();
+    handle = made;
+    return made;
+  });
+  main = open(LTabBarController::goBackScene());
+  main->addLayer(make<Screen<'O'>>());
+  rig.step();
+  EXPECT_FALSE(handle->visible());
+  handle->remove();
+  rig.step(.1, 2);
 }
 
 TEST_F(ControllerTest, NothingStaysBehind) {

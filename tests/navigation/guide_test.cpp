@@ -143,6 +143,8 @@ TEST_F(GuideTest, AStepThatLeadsNowhereEnds) {
   guide->setGuideState(1045);
   EXPECT_EQ(step(), 1045);
   for (int i = 0; i < 12; i++) rig.tap(main->getTabBar()->childAt(0)->childAt(2)); // closed to him
+  EXPECT_EQ(step(), 1045) << "other screens may need many touches there";
+  for (int i = 0; i < 12; i++) rig.tap({160, 300});
   EXPECT_EQ(step(), 0);
 }
 
@@ -221,6 +223,12 @@ TEST_F(GuideTest, MakesWay) {
   EXPECT_EQ(step(), 1061);
   shown->remove();
   EXPECT_TRUE(view->visible());
+  guide->setGuideState(301);
+  GAlertView::countOpen(1); // one that lets touches through
+  rig.tap({160, 300});
+  EXPECT_EQ(step(), 301);
+  GAlertView::countOpen(-1);
+  guide->setGuideState(1061);
 
   guide->park();
   EXPECT_FALSE(guide->covers());

@@ -151,6 +151,7 @@ TEST_F(HomeTest, NewsRunThroughTheBar) {
       {{Notice::System, "Hello\rand more"}, "Hello"},
       {{Notice::System, "255/0/0 red"}, nullptr},
       {{Notice::HeroDrawn, "Ada", {"Dragon"}}, "Ada drew the hero Dragon!"},
+      {{Notice::HeroDrawn, "Ada", {"@Dragon/255/0/0/"}}, "Ada drew the hero Dragon!"},
       {{Notice::HeroesDrawn, "Ada", {"Dragon", "", "Elf"}}, "Ada drew these heroes: Dragon、Elf!"},
       {{Notice::HeroRaised, "Ada", {"Elf"}, "7"}, "Ada raised the hero Elf to level 7!"},
       {{Notice::PackOpened, "Ada", {"Box", "a sword", "a shield"}}, "Ada opened Box and found a sword、a shield!"},
@@ -161,7 +162,10 @@ TEST_F(HomeTest, NewsRunThroughTheBar) {
     board->freshNotice({Notice::System, "The one before"});
     board->freshNotice(c.notice);
     ASSERT_EQ(board->count(), c.shown ? 1 : 0) << c.notice.text;
-    if (c.shown) { EXPECT_EQ(static_cast<Label*>(board->childAt(0))->text(), c.shown); }
+    std::string shown;
+    for (int i = 0; c.shown && i < board->childAt(0)->count(); i++)
+      shown += static_cast<Label*>(board->childAt(0)->childAt(i))->text();
+    EXPECT_EQ(shown, c.shown ? c.shown : "");
     asked = 0;
     rig.step(.1, 28);
     EXPECT_EQ(asked, 0) << "there is time to read it";

@@ -287,7 +287,7 @@ TEST_F(Game, ThirdFailureInARowLeadsBackToTheStart) {
   connect();
   net()->disconnectGameServer();
   net()->getServerData()->setServerPort(Peer().port); // nobody listens there any more
-  net()->enteredGame = true;
+  net()->isInGame = true;
   for (int i = 1; i <= 6; i++) {
     net()->connectGameConnectServer();
     EXPECT_TRUE(soon([&] { return int(alerts.size()) == i; }));
