@@ -81,6 +81,7 @@ void WStarGameLayer::confirmResetTeamInfo() {
 // Pets. One that a finger rests on tells about himself.
 
 void WStarGameLayer::addPets() {
+  hidePet();
   if (pets_) pets_->remove();
   pets_ = put(area_, make<Node>());
   const auto pets = TPetTeamController::getPetTeamModelWithGameMode(battle_->mode);
@@ -99,10 +100,9 @@ void WStarGameLayer::addPets() {
     auto card = YPetShow::create(pet->getCardInfo()->getCardSerialNum(), true);
     card->setScale(.57f);
     slot->setSprite(card);
-    slot->setTarget(
-        this, [this, pet = pet] { showPet(pet); }, TouchBegin);
-    slot->setTarget(
-        this, [this] { hidePet(); }, TouchUpSide);
+    const auto show = [this, pet = pet] { showPet(pet); };
+    slot->setTarget(this, show, TouchBegin);
+    slot->setTarget(this, &WStarGameLayer::hidePet, TouchUpSide);
   }
 }
 
@@ -176,5 +176,6 @@ void WStarGameLayer::sendHeroPositions() {
 void WStarGameLayer::onExit() {
   if (state_ == Entering) KLoadingLayer::loadingStop();
   if (state_ < Entering) sendHeroPositions();
+  hidePet();
   Layer::onExit();
 }

@@ -3,9 +3,6 @@
 #include "navigation/framed_screen.h"
 #include "team/battle_start.h"
 
-#include <vector>
-
-class LMenu;
 class WMyTeamLayer;
 
 class WStarGameLayer : public FramedScreen {
