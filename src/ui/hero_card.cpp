@@ -7,6 +7,7 @@
 #include "player/card_system.h"
 #include "player/fragments.h"
 #include "support/layout.h"
+#include "ui/effects.h"
 #include "ui/pictures.h"
 
 #include <algorithm>
@@ -119,15 +120,15 @@ Ref<LHearCard> LHearCard::createHeadFragmentWithHeroId(int hero, int part) {
 void LHearCard::setLevel(int level, bool showMax) {
   if (level < 1) return;
   if (level_) level_->remove();
-  if (kind_ == Card) {
-    level_ =
-        put(this, text(fmt("Lv.%d", level), D(12), {.font = "Helvetica-Bold"}), {.at = {size().w / 2, D(15)}, .z = 2});
+  auto* shown = put(this, make<Node>(), {.at = {size().w / 2, D(kind_ == Card ? 15 : 13)}, .z = kind_ == Card ? 2 : 0});
+  shown->cascade(true, true);
+  level_ = shown;
+  if (kind_ == Card) { // over the flag, whose colour may be that of the text
+    auto* label = put(shown, text(fmt("Lv.%d", level), D(12), {.font = "Helvetica-Bold"}), {.z = 1});
+    put(shown, KCommonFunction::createStroke(label, D(1), black));
     return;
   }
   const bool leader = kind_ == LeaderHead;
-  auto* shown = put(this, make<Node>(), {.at = {size().w / 2, D(13)}});
-  shown->cascade(true, true);
-  level_ = shown;
   put(shown, picture("bg_card_level.png"), {.scale = leader ? 1.3f : 1.13f});
 
   const bool beside = kind_ == Head; // the mark of his kind, in the right corner
