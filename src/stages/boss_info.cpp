@@ -78,7 +78,7 @@ void LBossInfoLayer::readTrophies() {
 void LBossInfoLayer::addBoss() {
   const float w = size().w, h = size().h, left = w / 2 - D(45);
   const int hero = boss_->getMonsterCardPicSerialNum();
-  put(this, LHearCard::createCard(hero), {.at = {D(65), h - D(99)}, .scale = .8f});
+  put(this, LHearCard::createCard(hero), {.at = {D(65), h - D(92)}, .scale = .78f});
   auto* plate = put(this, slice("bg_title_second.png", DS(160, 23)), {.at = {w - D(115), h - D(50)}, .z = 5});
   put(plate,
       fitted(KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(hero)->getCardName(), D(15),
@@ -107,7 +107,7 @@ void LBossInfoLayer::addButtons() {
   const bool normal = stageKind(serial) == StageKind::Normal, manyOpen = config::num("Keep_Fighting_Switch", {}, 1);
   const bool playable = ZTollGateSystem::getInstance()->todayDemainderTimes(serial) != 0;
   const auto add = [&](const char* caption, float x, bool open) {
-    auto* button = put(this, captioned(caption, DS(90, 39)), {.at = {x, D(30)}});
+    auto* button = put(this, captioned(caption, DS(90, 39)), {.at = {x, D(28)}});
     button->setTouchEnabled(playable);
     if (!open) grey(*button);
     return button;
@@ -136,12 +136,12 @@ void LBossInfoLayer::addButtons() {
 
 void LBossInfoLayer::addPages() {
   auto* tabs = put(this, WMenuToggle::createWithBackground("bg_title_second.png", DS(275, 23), -128),
-                   {.at = {size().w / 2, D(174)}});
+                   {.at = {size().w / 2, D(178)}});
   tabs->addMenuItem(DP(69, 11), "s2_bossTrophy_unselected.png", "s2_bossTrophy_selected.png", 0);
   tabs->addMenuItem(DP(206, 11), "s2_bossSkill_unselected.png", "s2_bossSkill_selected.png", 1);
   tabs->setSelectedMenuItem(0);
   tabs->setTarget([this](LButton* tab) { showPage(tab->tag()); });
-  auto* panel = put(this, slice("boss_words_bg.png", DS(275, 117)), {.at = {size().w / 2, D(101)}});
+  auto* panel = put(this, slice("boss_words_bg.png", DS(275, 115)), {.at = {size().w / 2, D(108)}});
   for (auto& page : pages_) {
     page = put(panel, make<Node>());
     page->setSize(panel->size());

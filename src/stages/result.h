@@ -5,7 +5,7 @@
 #include "engine/text/label.h"
 #include "ui/progress_view.h"
 
-class GAccountUI : public eng::Modal, private LProgressViewDelegate {
+class GAccountUI : public eng::Modal, public LProgressViewDelegate {
 public:
   explicit GAccountUI(eng::Ref<YBalanceDataNode> won);
   ~GAccountUI() override;

@@ -9,9 +9,9 @@ class LTollGateCell;
 class TNumberIcon;
 
 class LTollGateLayer : public FramedScreen,
-                       private LTableViewDelegate,
-                       private YTaskSystemNotification,
-                       private StageProgressListener {
+                       public LTableViewDelegate,
+                       public YTaskSystemNotification,
+                       public StageProgressListener {
 public:
   LTollGateLayer();
   void joinLastToll();       // back at the stages of the chapter where the last battle was

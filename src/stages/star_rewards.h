@@ -5,7 +5,7 @@
 
 class LTableView;
 
-class WTollGateRewardLayer : public FramedScreen, private YTaskSystemNotification {
+class WTollGateRewardLayer : public FramedScreen, public YTaskSystemNotification {
 public:
   explicit WTollGateRewardLayer(int stage); // any of the chapter
 
