@@ -89,13 +89,9 @@ void WGameEntranceScene::addServerLayer() {
 
 // Notices and updates; their addresses come from the server
 
-static bool isWebAddress(const std::string& address) {
-  return address.starts_with("http://") || address.starts_with("https://");
-}
-
 void WGameEntranceScene::addNoticeLayer(const std::string& address) {
   closeNotice();
-  if (isWebAddress(address)) notice_ = put(this, make<YNoticeView>(address));
+  if (OpenBrowser::isWebAddress(address)) notice_ = put(this, make<YNoticeView>(address));
 }
 
 void WGameEntranceScene::closeNotice() {
@@ -104,17 +100,13 @@ void WGameEntranceScene::closeNotice() {
 
 void WGameEntranceScene::addAgreementLayer() { agreement_ = put(this, make<WUserAgreement>(), {.z = 2}); }
 
-static void openUrl(const std::string& address) {
-  if (isWebAddress(address)) OpenBrowser::openUrl(address);
-}
-
 void WGameEntranceScene::showUpdateAlert(const std::string& address) {
-  alert("B-119", [=] { openUrl(address); });
+  alert("B-119", [=] { OpenBrowser::openUrl(address); });
 }
 
 void WGameEntranceScene::showUpdateAlertUnforce(const std::string& version, const std::string& address) {
   ask(
-      "A-210", [=] { openUrl(address); },
+      "A-210", [=] { OpenBrowser::openUrl(address); },
       [=] {
         prefs::set("ignore-version-code", version);
         WConnectAction::sharedConnection()->showBoard();

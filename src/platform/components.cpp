@@ -10,7 +10,11 @@ void PushHelper::pushRegster(const std::string& openId, const std::string& tags)
   java::call("com/component/impl/PushHelper", "pushRegister", "(Ljava/lang/String;Ljava/lang/String;)V", openId, tags);
 }
 
+bool OpenBrowser::isWebAddress(const std::string& address) {
+  return address.starts_with("http://") || address.starts_with("https://");
+}
 void OpenBrowser::openUrl(const std::string& address) {
+  if (!isWebAddress(address)) return;
   java::instance("com/component/impl/WebViewCtrl").call("browserOpenURL", "(Ljava/lang/String;)V", address);
 }
 

@@ -9,8 +9,9 @@ namespace PushHelper {
 void pushRegster(const std::string& openId, const std::string& tags);
 }
 namespace OpenBrowser {
-void openUrl(const std::string& address);
-}
+bool isWebAddress(const std::string& address);
+void openUrl(const std::string& address); // others than web addresses are refused
+} // namespace OpenBrowser
 namespace Clipboard {
 void setClipboard(const std::string& text);
 std::string getClipboard();

@@ -1,8 +1,13 @@
 #include "player/skill_requests.h"
 
-#include "data/skills.h"
 #include "network/manager.h"
+#include "player/card_system.h"
+#include "player/coins.h"
 #include "support/systems.h"
+
+#include <algorithm>
+
+using Told = KSkillConnectionServerNotification;
 
 static const systems::Hook clean(systems::Clean::SkillRequests, KSkillConnectionServer::cleanKSkillConnectionServer);
 static const systems::Hook load(systems::Load::Skills, [] {
@@ -11,26 +16,78 @@ static const systems::Hook load(systems::Load::Skills, [] {
 
 bool KSkillConnectionServer::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(
-      this, {{248, &KSkillConnectionServer::protocolCallback248}});
+      this, {{34, &KSkillConnectionServer::protocolCallback34},
+             {248, &KSkillConnectionServer::protocolCallback248},
+             {249, &KSkillConnectionServer::protocolCallback249},
+             {358, &KSkillConnectionServer::protocolCallback358}});
   return true;
 }
 
+static void ask(int command, const Fields& fields) {
+  YNetManager::shareYNetManager()->sendDataAndTestTimeout(command, fields);
+}
+
+void KSkillConnectionServer::protocol_34_skillLevelUp(const std::string& card, int slot) { ask(34, {card, slot}); }
 void KSkillConnectionServer::protocol_248_skillLinkList() {
   auto* net = YNetManager::peekYNetManager();
-  if (net && net->isConnected()) net->sendDataAndTestTimeout(248);
+  if (net && net->isConnected()) ask(248, {});
+}
+void KSkillConnectionServer::protocol_249_openSkillLink(const Fields& links) { ask(249, links); }
+void KSkillConnectionServer::protocol_358_skillLevelDown(const std::string& card, int place, int serial) {
+  ask(358, {card, place, serial});
+}
+
+Fields KSkillConnectionServer::linkRequest(const KCardSkillLinkInfo& now, int changed, const std::string& card,
+                                           int skill) {
+  Fields fields{now.getCardId()};
+  for (int place = 0; place < int(now.links.size()); place++) {
+    const auto& [lenderId, serial] = now.links[place];
+    const auto* lender = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(lenderId);
+    const auto* lent = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(eng::toInt(serial));
+    const int kept = lender && serial != "0" ? lender->getCardInfo()->getSkillIndexBySkillInfo(lent) : -1;
+    fields.add(place == changed ? card : lenderId);
+    fields.add(place == changed ? skill : kept);
+  }
+  return fields;
+}
+
+void KSkillConnectionServer::protocolCallback34(bool failed, const Fields& answer) {
+  const int result = answer.result(failed);
+  if (result == 0) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(1));
+  listeners_.tell(&Told::skillLevelUpNotification, result, result == 0 ? answer.num(2) : 0);
+}
+
+static std::vector<eng::Ref<KCardSkillLinkInfo>> readLinks(const Fields& answer) {
+  std::vector<eng::Ref<KCardSkillLinkInfo>> links;
+  for (auto& fields : answer.groups(1, 9)) {
+    auto& card = links.emplace_back(eng::make<KCardSkillLinkInfo>());
+    card->setCardId(fields.text(0));
+    for (int place = 0; place < 4; place++)
+      card->setCardSkillLink(fields.text(1 + 2 * place), fields.text(2 + 2 * place), place);
+  }
+  return links;
 }
 
 void KSkillConnectionServer::protocolCallback248(bool failed, const Fields& answer) {
   const int result = answer.result(failed);
-  if (result == 0) {
-    auto& links = KSkillSystem::shareKSkillSystem()->getSkillLinkArr();
-    links.clear();
-    for (auto& fields : answer.groups(1, 9)) {
-      auto& card = links.emplace_back(eng::make<KCardSkillLinkInfo>());
-      card->setCardId(fields.text(0));
-      for (int place = 0; place < 4; place++)
-        card->setCardSkillLink(fields.text(1 + 2 * place), fields.text(2 + 2 * place), place);
+  if (result == 0) KSkillSystem::shareKSkillSystem()->getSkillLinkArr() = readLinks(answer);
+  listeners_.tell(&Told::skillLinkListNotification, result);
+}
+
+void KSkillConnectionServer::protocolCallback249(bool failed, const Fields& answer) {
+  const int result = answer.result(failed);
+  auto& links = KSkillSystem::shareKSkillSystem()->getSkillLinkArr();
+  if (result == 0)
+    for (auto& changed : readLinks(answer)) {
+      const auto known = std::ranges::find(links, changed->getCardId(), &KCardSkillLinkInfo::getCardId);
+      if (known == links.end()) links.push_back(changed);
+      else *known = changed;
     }
-  }
-  listeners_.tell(&KSkillConnectionServerNotification::skillLinkListNotification, result);
+  listeners_.tell(&Told::openSkillLinkNotification, result);
+}
+
+void KSkillConnectionServer::protocolCallback358(bool failed, const Fields& answer) {
+  const int result = answer.result(failed);
+  listeners_.tell(&Told::skillLevelDownNotification, result, result == 0 ? answer.text(1) : "",
+                  result == 0 ? answer.num(2) : 0);
 }

@@ -1,13 +1,19 @@
 #pragma once
-// What is said to the server and heard from it about the skills of the player's cards.
+// What is said to the server and heard from it about the skills of the player's cards. The cards themselves change by
+// pushes, before the answer or after it.
+#include "data/skills.h"
 #include "network/fields.h"
 #include "support/notifier.h"
 #include "support/single.h"
 
+// Results are those of the server, -99 without an answer.
 class KSkillConnectionServerNotification {
 public:
   virtual ~KSkillConnectionServerNotification() = default;
-  virtual void skillLinkListNotification(int /*result*/) {} // -99: no answer
+  virtual void skillLevelUpNotification(int /*result*/, int /*newSerial*/) {}
+  virtual void skillLinkListNotification(int /*result*/) {}
+  virtual void openSkillLinkNotification(int /*result*/) {}
+  virtual void skillLevelDownNotification(int /*result*/, const std::string& /*cardId*/, int /*place*/) {}
 };
 
 class KSkillConnectionServer : public eng::Object, public Notifier<KSkillConnectionServerNotification> {
@@ -15,7 +21,17 @@ public:
   SINGLETON(KSkillConnectionServer)
   bool init() override;
 
-  void protocol_248_skillLinkList(); // which cards lend their skills
+  void protocol_34_skillLevelUp(const std::string& card, int slot);                 // 1 to 4
+  void protocol_248_skillLinkList();                                                // which cards lend their skills
+  void protocol_249_openSkillLink(const Fields& links);                             // see linkRequest()
+  void protocol_358_skillLevelDown(const std::string& card, int place, int serial); // 0 to 3; the card forgets it
 
+  // What a card is to be lent from now on: one of its four links as told, with a skill of that card by its place or -1,
+  // and the others as they are.
+  static Fields linkRequest(const KCardSkillLinkInfo& now, int changed, const std::string& card, int skill);
+
+  void protocolCallback34(bool failed, const Fields& answer);
   void protocolCallback248(bool failed, const Fields& answer);
+  void protocolCallback249(bool failed, const Fields& answer);
+  void protocolCallback358(bool failed, const Fields& answer);
 };

@@ -1,0 +1,161 @@
+#include "heroes/detail.h"
+
+#include "engine/io/notices.h"
+#include "heroes/enlarged_card.h"
+#include "heroes/hero_equipment.h"
+#include "heroes/hero_story.h"
+#include "heroes/hero_values.h"
+#include "heroes/skill_info.h"
+#include "navigation/screens.h"
+#include "player/card_system.h"
+#include "player/levels.h"
+#include "player/user.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+#include "ui/buttons.h"
+#include "ui/guide_hooks.h"
+#include "ui/hero_card.h"
+#include "ui/labels.h"
+#include "ui/prompt.h"
+#include "ui/skill_icon.h"
+#include "ui/toggles.h"
+
+using namespace eng;
+
+static Ref<Node> open(const Value& about) {
+  if (const List* own = about.list()) {
+    auto* card = own->at(0).as<KCardInfoModel>();
+    const int style = own->number(1);
+    if (!card || style < kShowStyleLottery || style > kShowStyleLadderOpponent) return nullptr;
+    return make<GCardInforUI>(HeroDetail{.card = card, .style = tShowStyle(style)});
+  }
+  return make<GCardInforUI>(HeroDetail{.card = make<KCardInfoModel>("0", about.number()), .style = kShowStylePreview});
+}
+static const screens::Row row("GCardInforUI", open);
+
+// What sets the styles apart, in their order.
+struct GCardInforUI::Style {
+  enum { Nothing, Story, Tabs } lowerHalf = Tabs;
+  HeroEquipment::Use equipment = HeroEquipment::Shown;
+  bool linksSkills = false, // else the links are only shown
+      raises = false;       // his skills can be learnt better here, and he can be protected
+};
+const GCardInforUI::Style& GCardInforUI::style() const {
+  static const Style styles[] = {
+      {.lowerHalf = Style::Nothing, .raises = true},
+      {.equipment = HeroEquipment::Changed, .linksSkills = true, .raises = true},
+      {.lowerHalf = Style::Story},
+      {.equipment = HeroEquipment::Changed},
+      {.equipment = HeroEquipment::Framed, .linksSkills = true},
+      {},
+      {.equipment = HeroEquipment::Changed, .linksSkills = true},
+      {},
+      {},
+  };
+  return styles[about_.style];
+}
+
+GCardInforUI::GCardInforUI(HeroDetail about) : Modal(-128), about_(std::move(about)) {
+  leaveOutBonuses();
+  auto ground = slice("other/card_detail_background_lottery.jpg");
+  ground->setSize({ground->size().w, ground->size().h + CCPDefine::extraHeight()});
+  ground_ = put(this, ground, {.at = middle()});
+  page_ = put(ground_, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
+  if (about_.style != kShowStyleLottery)
+    addCross(ground_, {this, [this] {
+                         guideDid({15});
+                         closeScreen(this);
+                       }});
+  auto* strip = put(page_, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, 254)});
+  put(strip, picture("title_skills.png"), {.at = strip->middle()});
+  hero_ = put(page_, make<Node>());
+  addButtons();
+  addLowerHalf();
+  show();
+
+  KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
+  for (const char* changed : {"zHeroEquipmentChanged", "zSkillUpdateChanged"})
+    notices::on(this, changed, &GCardInforUI::refresh);
+}
+
+// What the player's own talents, guild and combinations add belongs to his own heroes.
+void GCardInforUI::leaveOutBonuses() {
+  auto& card = *about_.card;
+  const bool preview = about_.style == kShowStylePreview;
+  const bool others = card.getCardId() != KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+  const bool otherPlayer = others && about_.style == kShowStyleOtherPlayer;
+  if (preview || otherPlayer || (others && about_.style == kShowStyleLadderOpponent)) card.setTakeOutTalentEffect(true);
+  if (preview || otherPlayer) card.setTakeOutGuildEffect(true);
+  if (preview) card.setTakeOutCardCombEffect(true);
+}
+
+void GCardInforUI::addButtons() {
+  put(page_, captioned("btn_card_atk_detail_normal.png", DS(90, 32), [] { overlayScreen(screen("LAttributeLayer")); }),
+      {.at = DP(178, 281.5f)});
+  put(page_,
+      captioned("btn_card_data_detail_normal.png", DS(90, 32),
+                {this, [this] { put(this, attributePage(*about_.card), {.at = middle(), .z = 2}); }}),
+      {.at = DP(266, 281.5f)});
+}
+
+// The hero himself.
+
+void GCardInforUI::refresh() { after("refresh", 0, {this, &GCardInforUI::show}); }
+
+void GCardInforUI::show() {
+  auto* cards = KCardSystem::shareKCardSystem();
+  if (auto* card = cards->getCardInfoModelFromListByCardId(about_.card->getCardId())) about_.card = card;
+  const auto& card = *about_.card;
+  const auto& hero = *card.getCardInfo();
+  hero_->clear();
+  const float top = ground_->size().h - page_->at().y;
+  put(hero_, fitted(hero.getCardName(), D(21), DS(176, 30)), {.at = {D(160), top - D(30)}});
+  put(hero_, eventBonus(hero.getCardSerialNum(), DS(220, 14)), {.at = DP(140, 426)});
+  for (int i = 0; i < hero.getCardStarLevel(); i++)
+    put(hero_, picture("info_star.png"), {.at = DP(148 + 20 * float(i), 403), .scale = .85f});
+  put(hero_, heroValues(card, {.whole = about_.isCombination, .bare = about_.style == kShowStyleGrowth}));
+
+  auto art = LHearCard::createCard(hero.getCardSerialNum(), card.getCardStrengthLev());
+  if (art) {
+    auto* button = put(hero_, LMenu::create(art->size()), {.at = DP(20, 418), .anchor = {0, 1}});
+    put(button, art, {.at = button->middle()});
+    button->setTarget(this, [this](LMenu* art) {
+      put(this, make<GShowCard>(*about_.card, fromWorld(art->toWorld(art->middle()))), {.z = 1000});
+    });
+  }
+  showSkills();
+  if (auto* equipment = as<HeroEquipment>(tabs_[Equipment])) equipment->show(about_.card);
+}
+
+void GCardInforUI::showSkills() {
+  const auto& card = *about_.card;
+  for (int i = 0; i < 4; i++) {
+    const Vec at = DP(60 + 200 / 3.f * float(i), 212);
+    put(hero_, picture("skill_equipment_slot.png"), {.at = at});
+    auto skill = skillOf(card, i);
+    if (!skill.serial) continue;
+    const auto* row = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(skill.serial);
+    const bool ready = skill.learnt && i < 3 && card.getCardInfo()->getCardQuality() >= row->getSkillLearnRequire();
+    auto icon = LSkillShow::create(skill.serial, true);
+    icon->setSkillLevel(ready ? skill.level() : 0);
+    if (!ready && about_.style != kShowStylePreview) icon->setColor({100, 100, 100});
+    auto* button = put(hero_, LMenu::create(icon->size()), {.at = at});
+    put(button, icon, {.at = button->middle()});
+    button->setTarget(this, [this, i] { overlayScreen(make<GTechInfor>(about_.card, i, style().raises)); });
+  }
+}
+
+// Below him.
+
+void GCardInforUI::addLowerHalf() {
+  if (style().lowerHalf == Style::Nothing) return;
+  if (style().lowerHalf == Style::Story)
+    return void(put(page_, heroStory(*about_.card->getCardInfo(), about_.askBeforeVideo)));
+  tabs_[Equipment] = put(page_, make<HeroEquipment>(style().equipment, style().raises));
+  addTabs();
+}
+
+void GCardInforUI::addTabs() {
+  auto* strip = put(page_, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, 172)});
+  if (!tabs_[SkillLinks]) put(strip, picture("title_equipment.png"), {.at = strip->middle()});
+}

@@ -1,0 +1,57 @@
+#pragma once
+// One hero in detail, over whatever shows him:
+//
+//   overlayScreen(screen("GCardInforUI", serial)); // any hero; so do playerHooks.cardDetail and rewards
+//   overlayScreen(screen("GCardInforUI", list({card, kShowStyleOwnView})));
+//   overlayScreen(make<GCardInforUI>({.card = card, .style = kShowStyleOtherPlayer, .isFriend = true}));
+#include "engine/scene/node.h"
+#include "player/card_requests.h"
+#include "player/cards.h"
+
+class WMenuToggle;
+
+enum tShowStyle {
+  kShowStyleLottery, // just drawn: without lower half and cross, closed by whoever shows him
+  kShowStyleOwnCard,
+  kShowStylePreview, // a hero as such, with his story
+  kShowStyleOwnSelect,
+  kShowStyleGrowth,
+  kShowStyleOtherPlayer,
+  kShowStyleSkillLink, // begins with the skills that he is lent
+  kShowStyleOwnView,
+  kShowStyleLadderOpponent,
+};
+
+struct HeroDetail {
+  eng::Ref<KCardInfoModel> card;
+  tShowStyle style = kShowStyleOwnView;
+  bool isCombination = false;  // values in one number with those of his equipment
+  bool isFriend = false;       // his equipment is asked for piece by piece,
+  bool isRebot = false;        // unless the game's server plays him
+  bool askBeforeVideo = false; // the story has a button for his film
+};
+
+class GCardInforUI : public eng::Modal, public KCardConnectionServerNotification {
+public:
+  explicit GCardInforUI(HeroDetail about);
+
+private:
+  struct Style;
+  const Style& style() const;
+  void leaveOutBonuses();
+  void addButtons();
+  void addLowerHalf();
+  void addTabs();
+  void showTab(int tab);
+  void refresh(); // once for all that a frame brings
+  void show();    // the card as it is now
+  void showSkills();
+  void openSkill(int place);
+
+  void cardListRefreshNotification(int) override { refresh(); }
+
+  HeroDetail about_;
+  eng::Node *ground_, *page_, *hero_;
+  enum Tab { Equipment, SkillLinks, Combinations };
+  std::array<eng::Node*, 3> tabs_{}; // what they show
+};

@@ -1,0 +1,286 @@
+#include "heroes/skill_info.h"
+
+#include "data/texts.h"
+#include "effects/steps.h"
+#include "engine/core/clock.h"
+#include "engine/core/text.h"
+#include "engine/io/notices.h"
+#include "heroes/skill_introduction.h"
+#include "navigation/screens.h"
+#include "player/card_system.h"
+#include "player/coins.h"
+#include "player/equipment_system.h"
+#include "player/levels.h"
+#include "player/user.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+#include "ui/buttons.h"
+#include "ui/effects.h"
+#include "ui/equipment_icon.h"
+#include "ui/guide_hooks.h"
+#include "ui/labels.h"
+#include "ui/no_click.h"
+#include "ui/number_slot.h"
+#include "ui/prompt.h"
+#include "ui/skill_icon.h"
+#include "ui/toggles.h"
+
+using namespace eng;
+
+static Ref<Node> open(const Value& about) {
+  const List* places = about.list();
+  if (!places) return make<GTechInfor>(about.number());
+  auto* card = places->at(0).as<KCardInfoModel>();
+  const int place = places->number(1);
+  if (!card || place < 0 || place > 3) return nullptr;
+  return make<GTechInfor>(card, place, true);
+}
+static const screens::Row row("GTechInfor", open);
+
+static constexpr int bookOfForgetting = 500008;
+static constexpr char learning[] = "Config_of_HeroSkill", forgetting[] = "Config_of_Skill_Clean";
+static Vec iconAt() { return DP(73, 390); }
+static Vec materialAt() { return DP(90, 65); }
+static Vec buttonAt() { return DP(215, 80); }
+
+static int ownedItems(int serial) {
+  return int(KEquipSystem::shareKEquipSystem()->getArrOfEquipBySerialNum(serial).size());
+}
+static KSkillInfo* skillRow(int serial) {
+  return KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(serial);
+}
+static const KSkillLevelUpInfo* lessonFor(int serial) {
+  return KSkillSystem::shareKSkillSystem()->getSkillLevelUpInfoBySkillSerialNum(serial);
+}
+
+GTechInfor::GTechInfor(Ref<KCardInfoModel> card, int place, bool teaches, int serial)
+    : Modal(-128), card_(std::move(card)), serial_(serial), place_(place), teaches_(teaches) {
+  auto* ground = put(this, slice("other/card_detail_background_lottery.jpg"), {.at = middle()});
+  ground->setSize({ground->size().w, ground->size().h + CCPDefine::extraHeight()});
+  put(ground, picture("title_skills_tooltip.png"), {.at = {ground->size().w / 2, ground->size().h - D(32)}});
+  addCross(ground, {this, [this] { closeScreen(this); }});
+  body_ = put(ground, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
+  put(body_, picture("skill_equipment_slot.png"), {.at = iconAt()});
+  skill_ = put(body_, make<Node>());
+  purchase_ = put(body_, make<Node>());
+  levels_ = put(body_, make<PSkillIntroduceNode>());
+  forgetting_ = put(body_, PSkillIntroduceNode::createSkillCleanView(), {.hidden = true});
+  addTabs();
+  refresh();
+
+  KSkillConnectionServer::shareKSkillConnectionServer()->registerNotificationList(this);
+  KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
+  notices::on(this, "updateLetheBook", &GTechInfor::refresh);
+}
+
+HeroSkill GTechInfor::skill() const { return card_ ? skillOf(*card_, place_) : HeroSkill{serial_, true}; }
+
+void GTechInfor::addTabs() {
+  auto* tabs =
+      put(body_, WMenuToggle::createWithBackground("bg_title_second.png", DS(280, 30), -128), {.at = DP(160, 339)});
+  tabs->addMenuItem(DP(78, 14), "skill_update_btn_sel.png", "skill_update_btn_normal.png", Learn);
+  tabs->addMenuItem(DP(202, 14), "skill_clean_btn_sel.png", "skill_clean_btn_normal.png", Forget);
+  tabs->setSelectedMenuItem(Learn);
+  tabs->setStateSelected(isOpenForPlayer(forgetting), Forget);
+  tabs->setTarget(
+      [](LButton* tab) {
+        if (tab->tag() == Forget && !isOpenForPlayer(forgetting))
+          LPromptBox::shareLPromptBox(levelOpenClass(forgetting));
+      },
+      TouchBegin);
+  tabs->setTarget(this, [this](LButton* tab) {
+    if (tab->tag() == Learn || isOpenForPlayer(forgetting)) showPage(Page(tab->tag()));
+  });
+}
+
+void GTechInfor::showPage(Page page) {
+  page_ = page;
+  levels_->setVisible(page == Learn);
+  forgetting_->setVisible(page == Forget);
+  refresh();
+}
+
+void GTechInfor::refresh() {
+  if (playing_) return;
+  if (card_)
+    if (auto* card = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(card_->getCardId()))
+      card_ = card;
+  for (bool next : {false, true}) levels_->show(next, skill().serial, card_.get(), place_);
+  showIcon();
+  purchase_->clear();
+  if (teaches_ && page_ == Learn) showLesson();
+  if (teaches_ && page_ == Forget) showBooks();
+}
+
+void GTechInfor::showIcon() {
+  const auto skill = this->skill();
+  skill_->clear();
+  auto* icon = put(skill_, LSkillShow::create(skill.serial, true), {.at = iconAt()});
+  icon->setSkillLevel(skill.level());
+  if (!skill.learnt) icon->setColor({128, 128, 128});
+  auto* name = put(skill_, fitted(skillRow(skill.serial)->getSkillName(), D(15), DS(130, 22)),
+                   {.at = DP(172, 390), .z = 1, .color = Color{254, 117, 51}});
+  skill_->add(KCommonFunction::createStroke(name, D(1), black));
+}
+
+// The next level and its price.
+
+void GTechInfor::showLesson() {
+  const auto skill = this->skill();
+  const bool highest = skill.learnt && isHighestSkill(skill.serial, place_);
+  const auto* lesson = highest ? nullptr : lessonFor(skill.next());
+  if (!lesson && !highest) alert("B-044");
+  const auto* shown = lesson ? lesson : lessonFor(skill.serial);
+  if (shown) {
+    auto* material = addMaterial(shown->getMaterialSerialNum());
+    if (!lesson) material->setColor({128, 128, 128});
+    else if (ownedItems(lesson->getMaterialSerialNum()) < lesson->getMaterialNum())
+      put(material, picture("other_lack_material.png"),
+          {.at = {material->size().w / 2, D(2)}, .anchor = {.5f, 0}, .z = 2, .scale = .85f});
+  }
+  auto* price = put(purchase_, picture("coin_bg.png"), {.at = DP(215, 48)});
+  put(price, fitted(fmt("%d", lesson ? lesson->getPay() : 0), D(12), DS(56, 16), {.font = "Helvetica-Bold"}),
+      {.at = price->middle() + DP(8, 0)});
+
+  auto* button = put(purchase_, captioned("btn_skills_upgrad_normal.png", DS(100, 39), {this, &GTechInfor::learn}),
+                     {.at = buttonAt()});
+  const bool open = skillRow(skill.serial + 1)->getIsOpen();
+  if (lesson && !open) button->setTex("button_bg_disabled.png", "button_bg_disabled.png");
+  button->setTouchEnabled(lesson && !asked_);
+  button->setTarget(
+      [open] {
+        if (!open) LPromptBox::shareLPromptBox(-1);
+        else if (!isOpenForPlayer(learning)) LPromptBox::shareLPromptBox(levelOpenClass(learning));
+      },
+      TouchBegin);
+}
+
+LMenu* GTechInfor::addMaterial(int item) {
+  put(purchase_, picture("other_consume_materials.png"), {.at = DP(90, 100)});
+  auto* slot = put(purchase_, LMenu::create(DS(46, 46)), {.at = materialAt()});
+  slot->setTarget([item] { overlayScreen(screen("KEquipDetail", item)); });
+  put(slot, LEquipShow::create(item), {.at = slot->middle(), .z = 1});
+  return slot;
+}
+
+void GTechInfor::learn() {
+  if (!isOpenForPlayer(learning) || !skillRow(skill().serial + 1)->getIsOpen()) return;
+  guideDid({74});
+  if (const auto reasons = refusal(); !reasons.empty()) return void(alert(reasons));
+  asked_ = true;
+  refresh();
+  KSkillConnectionServer::shareKSkillConnectionServer()->protocol_34_skillLevelUp(card_->getCardId(), place_ + 1);
+}
+
+// What the player lacks, a line for each.
+std::string GTechInfor::refusal() const {
+  const int next = skill().next();
+  const auto* lesson = lessonFor(next);
+  const int material = lesson->getMaterialSerialNum();
+  std::vector<std::string> lines;
+  if (card_->getCardInfo()->getCardQuality() < skillRow(next)->getSkillLearnRequire()) lines.push_back(words("B-121"));
+  if (ownedItems(material) < lesson->getMaterialNum()) {
+    static constexpr const char* books[] = {"G-020", "G-021", "G-022", "G-023", "G-024"};
+    static constexpr int firstBook = 200002;
+    const bool book = material >= firstBook && material < firstBook + int(std::size(books));
+    const auto* item = KEquipSystem::shareKEquipSystem()->getEquipInfoFromListByEquipSerialNum(material);
+    lines.push_back((book ? words(books[material - firstBook]) : item->getEquipName()) + words("G-019"));
+  }
+  if (KCoinSystem::shareKCoinSystem()->getCoin() < lesson->getPay()) lines.push_back(words("B-015"));
+  std::string all;
+  for (auto& line : lines) all += (all.empty() ? "" : "\n") + line;
+  return all;
+}
+
+void GTechInfor::skillLevelUpNotification(int result, int newSerial) {
+  if (!asked_) return;
+  static constexpr const char* refusals[] = {"", "B-015", "B-116", "B-116", "B-043", "B-044"};
+  if (result == 2 || result == 3)
+    alert(refusals[result],
+          [] { KUserInformationModel::shareKUserInformationModel()->accordCardAndEquipDataWithServer(); });
+  else if (result > 0 && result < int(std::size(refusals))) alert(refusals[result]);
+  if (result > 0) return; // the button stays off: asking again would be refused again
+  asked_ = false;
+  if (result < 0) return refresh();
+  notices::post("zSkillUpdateChanged", newSerial);
+  LNoClickLayer::shareLNoAllClickLayer(this);
+  play("A0018_01.plist", "A0018_02.plist", {this, [this] {
+                                              glow(true, {this, [this] {
+                                                            glow(false, {this, [this] {
+                                                                           LNoClickLayer::RemoveNoClickLayer(this);
+                                                                           playing_ = false;
+                                                                           refresh();
+                                                                           guideDid({75});
+                                                                         }});
+                                                          }});
+                                            }});
+}
+
+// Lets the materials fly to the skill.
+void GTechInfor::play(const char* burst, const char* flight, Call<void()> then) {
+  playing_ = true;
+  auto light = YParticleShow::create(burst, materialAt(), .5f, .5f);
+  if (auto* particles = light->getParticle()) particles->setScaleY(.8f);
+  auto flown = YParticleMove::create(flight, materialAt(), iconAt(), .7f, .5f);
+  if (auto* particles = flown->getParticle()) {
+    const auto random = [](int from, int to) { return D(float(from) + float(rnd(to - from))); };
+    particles->run(curveTo(.3f, {random(-200, 200), random(10, 30)}, {random(-100, 100), random(-30, -10)}, {}));
+  }
+  YParticleSequence::create(
+      {YParticleSpawn::create({YParticleSequence::create({YParticleDelay::create(.9f),
+                                                          YParticleShow::create("faguang_fang.plist", iconAt(), 1.1f)}),
+                               light,
+                               YParticleSequence::create({YParticleDelay::create(.3f),
+                                                          YParticleShow::create(flight, materialAt(), .3f), flown})}),
+       YParticleCallfunc::create(then)})
+      ->startActionIn(body_);
+}
+
+// A frame lights up around a text, and the text changes.
+void GTechInfor::glow(bool next, Call<void()> then) {
+  auto* box = levels_->getBox(next);
+  const Size size{box->size().w + D(10), box->size().h + D(10)};
+  put(levels_, slice("guide_light_frame.png", size), {.at = box->at(), .z = 1, .opacity = 0})
+      ->run(seq(
+          fadeIn(.75f), delay(.3f), fadeOut(.2f),
+          [this, next, then] {
+            levels_->show(next, skill().serial, card_.get(), place_);
+            then();
+          },
+          removeSelf()));
+}
+
+// The book that makes a hero forget.
+
+void GTechInfor::showBooks() {
+  const int books = ownedItems(bookOfForgetting);
+  addMaterial(bookOfForgetting);
+  put(purchase_, fitted(words("Z-801", books), D(13), DS(110, 18)), {.at = DP(215, 48)});
+  auto* button =
+      put(purchase_, captioned("skill_clean_btn.png", DS(100, 39), {this, &GTechInfor::forget}), {.at = buttonAt()});
+  // His first skill stays, but goes back to its first level.
+  button->setTouchEnabled(!asked_ && skill().level() >= (place_ == 0 ? 2 : 1));
+}
+
+void GTechInfor::forget() {
+  if (ownedItems(bookOfForgetting) == 0) return void(ask("Z-803", [] { pushScreen(screen("LPeckGiftsLayer", 2)); }));
+  ask(place_ == 0 ? "Z-805" : "Z-802",
+      {this, [this] {
+         asked_ = true;
+         KSkillConnectionServer::shareKSkillConnectionServer()->protocol_358_skillLevelDown(card_->getCardId(), place_,
+                                                                                            skill().serial);
+       }});
+}
+
+void GTechInfor::skillLevelDownNotification(int result, const std::string&, int) {
+  if (!asked_) return;
+  asked_ = false;
+  static constexpr const char* refusals[] = {"", "B-062", "Z-804", "A-107"};
+  if (result > 0 && result < int(std::size(refusals))) alert(refusals[result]);
+  if (result != 0) return refresh();
+  notices::post("zSkillUpdateChanged", skill().serial);
+  play("A0099_01.plist", "A0099_02.plist", {this, [this] {
+                                              playing_ = false;
+                                              refresh();
+                                            }});
+}

@@ -1,0 +1,51 @@
+#pragma once
+// One skill over whatever shows it. With a hero of the player, it can be learnt better there, or forgotten:
+//
+//   overlayScreen(screen("GTechInfor", skillSerial));
+//   overlayScreen(screen("GTechInfor", list({card, place})));
+#include "engine/scene/node.h"
+#include "heroes/hero_skills.h"
+#include "player/card_requests.h"
+#include "player/skill_requests.h"
+
+class LMenu;
+class PSkillIntroduceNode;
+
+class GTechInfor : public eng::Modal,
+                   public KCardConnectionServerNotification,
+                   public KSkillConnectionServerNotification {
+public:
+  explicit GTechInfor(int serial) : GTechInfor(nullptr, 0, false, serial) {}
+  GTechInfor(eng::Ref<KCardInfoModel> card, int place, bool teaches) : GTechInfor(card, place, teaches, 0) {}
+
+private:
+  GTechInfor(eng::Ref<KCardInfoModel> card, int place, bool teaches, int serial);
+  enum Page { Learn, Forget };
+  HeroSkill skill() const;
+  void addTabs();
+  void showPage(Page page);
+  void refresh();
+  void showIcon();
+  void showLesson();
+  void showBooks();
+  LMenu* addMaterial(int item);
+
+  void learn();
+  std::string refusal() const;
+  void forget();
+  void play(const char* burst, const char* flight, eng::Call<void()> then);
+  void glow(bool next, eng::Call<void()> then);
+
+  void cardListRefreshNotification(int) override { refresh(); }
+  void skillLevelUpNotification(int result, int newSerial) override;
+  void skillLevelDownNotification(int result, const std::string& cardId, int place) override;
+
+  eng::Ref<KCardInfoModel> card_; // none for a skill alone
+  const int serial_, place_;
+  const bool teaches_;
+  Page page_ = Learn;
+  bool asked_ = false;   // the server, which has not answered or has refused
+  bool playing_ = false; // an effect, with which the new texts come
+  eng::Node *body_, *skill_, *purchase_, *forgetting_;
+  PSkillIntroduceNode* levels_;
+};
