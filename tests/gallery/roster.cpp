@@ -1,3 +1,4 @@
+#include "data/hero_book.h"
 #include "heroes/card_list.h"
 #include "heroes/header_panel.h"
 #include "heroes/hire.h"
@@ -109,4 +110,20 @@ static Page hire("heroes for hire", [](Scene* scene) {
   HeroesForHire::shareHeroesForHire()->protocolCallback23(false, answer);
   controller->setLayerNoVisible(make<Layer>());
   controller->pushLayerNoVisible(screen("LEmployLayer", 100101));
+});
+
+static Page book("the book of heroes", [](Scene* scene) {
+  auto* controller = play(scene);
+  for (auto& card : KCardSystem::shareKCardSystem()->getCardInfoModelList())
+    YHeroillustrationSystem::shareYHeroillustrationSystem()->getHeroCard(card->getCardInfo()->getCardSerialNum());
+  controller->setLayerNoVisible(make<Layer>());
+  controller->pushLayerNoVisible(screen("WHeroIllustrationsLayer"));
+});
+static Page types("types of heroes", [](Scene* scene) {
+  play(scene)->setLayerNoVisible(make<Layer>());
+  overlayScreen(screen("LAttributeLayer"));
+});
+static Page blows("types of attack and armour", [](Scene* scene) {
+  play(scene)->setLayerNoVisible(make<Layer>());
+  overlayScreen(screen("KAtkDetailLayer", KCardSystem::shareKCardSystem()->getCardInfoModelList()[0]));
 });

@@ -412,7 +412,7 @@ def tree_lines(ctx, w, h, entry):
 def marks_triangle(ctx, w, h, entry):
     """Which kind of hero beats which."""
     points = [(x, h - y) for x, y in places(entry.remark)]
-    for (x0, y0), (x1, y1), color in zip(points, points[1:] + points[:1], (GREEN, RED, BLUE)):
+    for (x0, y0), (x1, y1), color in zip(points, points[2:] + points[:2], (GREEN, RED, BLUE)):
         length = math.hypot(x1 - x0, y1 - y0)
         ux, uy = (x1 - x0) / length, (y1 - y0) / length
         ctx.move_to(x0 + ux * 23, y0 + uy * 23)
