@@ -3,6 +3,7 @@
 #include "shell/server/battle/requests.h"
 #include "shell/server/cards.h"
 #include "shell/server/equipment.h"
+#include "shell/server/goods.h"
 #include "shell/server/hire.h"
 #include "shell/server/rewards.h"
 #include "shell/server/tables.h"
@@ -190,13 +191,16 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
     luck += growLuck(player, serial, won, drops, isCritical);
     critical += isCritical;
   }
-  const int vigour = won ? battles * stage.number("vigour") : 0, experience = won ? battles * stage.number("exp") : 0;
+  const int coinTimes = timesNow(player, "coin-buff"), expTimes = timesNow(player, "exp-buff");
+  const int vigour = won ? battles * stage.number("vigour") : 0;
+  const int experience = won ? battles * stage.number("exp") * expTimes : 0;
   Growth growth;
   Fields unlocked;
   if (won) {
     Fields points = player.list("vigour");
     points[0] = std::to_string(std::max(0, std::stoi(points[0]) - vigour));
     player.set("vigour", points);
+    coins *= coinTimes;
     player.add("coins", coins);
     growth = gainExperience(player, experience);
     unlocked = unlock(player, serial);
@@ -213,9 +217,9 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
                    text(stars),
                    text(vigour),
                    text(coins),
-                   "1",
+                   text(coinTimes),
                    text(experience),
-                   "1",
+                   text(expTimes),
                    player.text("coins"),
                    player.text("level"),
                    total[0],

@@ -1,0 +1,53 @@
+#pragma once
+// How the player stands with each of the shop's goods, and buying them.
+#include "network/fields.h"
+#include "shop/goods.h"
+#include "support/notifier.h"
+#include "support/single.h"
+
+class LPeckGiftsUserInfo : public eng::Object {
+public:
+  explicit LPeckGiftsUserInfo(const Fields& record); // nine fields
+  void changeUserInfo(const Fields& bought);         // what a purchase changes, in an order of its own
+
+  int getPeckSerialNum() const { return serial_; }
+  PROP(int, TodayResBuyTimes) // below 0: not limited, here and below; of the player
+  PROP(int, HaveNumber)       // minutes, where it runs for a time
+  PROP(int, ResTotallNumber)  // of everybody
+  PROP(int, LimitLevel)
+  PROP(int, Discount) // percentage of the price, from 100 on none
+  PROP(int, ResTodayNumber)
+  PROP(int, ResTime)
+  PROP(bool, IsHot)
+
+private:
+  int serial_;
+};
+
+class GiftPacksNotification {
+public:
+  virtual ~GiftPacksNotification() = default;
+  virtual void packsNotification() {}                         // all of them
+  virtual void packBoughtNotification(LPeckGiftsUserInfo&) {} // as it is now
+};
+
+// The rewards of what is bought show themselves; refusals, too.
+class GiftPacks : public eng::Object, public Notifier<GiftPacksNotification> {
+public:
+  SINGLETON(GiftPacks)
+  bool init() override;
+
+  void askPeckCountDown(); // how everything stands
+  void askPeckBuy(int pack);
+
+  const LPeckGiftsInfoList& getPeckGiftsInfoList() const { return *table_; }
+  using Packs = std::vector<eng::Ref<LPeckGiftsUserInfo>>;
+  const Packs& getPacks() const { return packs_; } // those that the table knows
+
+  void protocolCallback28(bool failed, const Fields& answer);
+  void protocolCallback67(bool failed, const Fields& answer);
+
+private:
+  eng::Ref<LPeckGiftsInfoList> table_;
+  Packs packs_;
+};

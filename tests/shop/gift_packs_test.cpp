@@ -1,0 +1,33 @@
+#include "shop/gift_packs.h"
+
+#include "player/coins.h"
+#include "player/play.h"
+#include "player/prepaid.h"
+#include "player/user.h"
+#include "ui/alerts.h"
+
+static const LPeckGiftsUserInfo* find(int serial) {
+  for (auto& pack : GiftPacks::shareGiftPacks()->getPacks())
+    if (pack->getPeckSerialNum() == serial) return pack.get();
+  return nullptr;
+}
+
+TEST_F(Play, GiftPacksAreBoughtAndOpened) {
+  rig.scene(); // for what pops up
+  auto* packs = GiftPacks::shareGiftPacks();
+  ASSERT_TRUE(soon([] { return find(1) && KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() > 0; }));
+  const auto coins = KCoinSystem::shareKCoinSystem()->getCoin();
+  const int left = find(1)->getTodayResBuyTimes();
+  packs->askPeckBuy(1);
+  ASSERT_TRUE(soon([=] { return find(1)->getTodayResBuyTimes() < left; }));
+  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), coins - 8000 + 5000);
+
+  auto* user = KUserInformationModel::shareKUserInformationModel();
+  EXPECT_EQ(user->getBuffTime(KUserInformationModel::ExpBuff), 0);
+  packs->askPeckBuy(4);
+  EXPECT_TRUE(soon([=] { return user->getBuffTime(KUserInformationModel::ExpBuff) > 3500; }));
+  EXPECT_EQ(user->getBuffTime(KUserInformationModel::CoinBuff), 0);
+
+  for (int i = 0; i < left; i++) packs->askPeckBuy(1);
+  EXPECT_TRUE(soon([] { return GAlertView::open() == 1; })) << "no more today";
+}
