@@ -88,8 +88,8 @@ void HeroRow::fillBack() {
             serial ? put(slot, LSkillShow::create(serial, true), {.at = slot->middle(), .scale = .6f}) : nullptr)
       icon->setSkillLevel(serial % 10);
   }
-  put(back_, picture("employHero_equipment_title.png"), {.at = DP(78, 24)});
-  auto* places = put(back_, picture("employHero_equip_info.png"), {.at = DP(175, 23), .scale = .8f});
+  put(back_, picture("employHero_equipment_title.png"), {.at = DP(96, 24)});
+  auto* places = put(back_, picture("employHero_equip_info.png"), {.at = DP(193, 23), .scale = .8f});
   for (float x = 25.5f; auto& piece : card_->cardEquips) {
     if (piece && piece->getEquipInfo())
       put(places, LEquipShow::create(piece->getEquipInfo()->getEquipSerialNum()),

@@ -1,7 +1,9 @@
 #include "heroes/card_list.h"
 
 #include "navigation/main_scene.h"
+#include "navigation/screens.h"
 #include "player/coins.h"
+#include "player/play.h"
 #include "player/user.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -163,4 +165,34 @@ TEST_F(HeroLists, KeepAChoiceOverTabsAndChanges) {
   confirm();
   rig.settle();
   EXPECT_THAT(chosen, ElementsAre("b"));
+}
+
+struct Tavern : Play {
+  // Opens a list in the main scene once the player's heroes are there.
+  LTabBarController* open(const char* about) {
+    eng::files::addPath("iphonehd");
+    CCPDefine::unitIdentifier();
+    EXPECT_TRUE(soon([] {
+      return KCardSystem::shareKCardSystem()->getIsInited() &&
+             !WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode).heroes.empty();
+    }));
+    auto* main = put(rig.scene(), make<LTabBarController>());
+    main->setLayerNoVisible(make<Layer>());
+    main->pushLayerNoVisible(screen("LCardListShow", about));
+    rig.step();
+    return main;
+  }
+};
+
+TEST_F(Tavern, SellsHeroes) {
+  auto* main = open("sell");
+  auto* cards = KCardSystem::shareKCardSystem();
+  const size_t before = cards->getCardInfoModelList().size();
+  const auto coins = KCoinSystem::shareKCoinSystem()->getCoin();
+  const auto tap = [&](Vec at) { rig.tap(main->getOffPoint() + DP(at.x, at.y)); };
+  tap({130, 230});
+  tap({260, 35});
+  EXPECT_TRUE(soon([&] { return cards->getCardInfoModelList().size() == before - 1; }));
+  EXPECT_GT(KCoinSystem::shareKCoinSystem()->getCoin(), coins);
+  EXPECT_EQ(GAlertView::open(), 1) << "it tells how much they brought";
 }
