@@ -7,6 +7,7 @@
 #include "navigation/server_gift.h"
 #include "support/systems.h"
 #include "ui/alerts.h"
+#include "ui/awards.h"
 
 static const systems::Hook launch(systems::Launch::Player, [] {
   playerHooks.homeMenu = [] {
@@ -14,6 +15,9 @@ static const systems::Hook launch(systems::Launch::Player, [] {
   };
   playerHooks.recharge = [](const char* reason) { ask("B-047", [reason] { openShop(reason); }); };
   playerHooks.kingReward = PKingRewardAlertView::show;
+  playerHooks.awards = [](const Fields& rewards) {
+    LAwardAlertView::shareAwardAlertView()->initWithAlertList(rewards, false);
+  };
   playerHooks.cardDetail = [](int hero) { overlayScreen(screen("GCardInforUI", hero)); };
   playerHooks.equipDetail = [](int equip) { overlayScreen(screen("KEquipDetail", equip)); };
   playerHooks.propDetail = [](KRewardItemInfoModel& prop) { overlayScreen(screen("KRewardItemDetail", &prop)); };

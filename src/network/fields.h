@@ -2,6 +2,7 @@
 // The text fields of a request or an answer. Reading past the end gives "" and 0.
 #include "engine/core/text.h"
 
+#include <algorithm>
 #include <charconv>
 #include <initializer_list>
 #include <string>
@@ -14,8 +15,7 @@ public:
   struct Field {
     std::string text;
     template <class T>
-      requires std::is_arithmetic_v<T>
-    Field(T number) : text(std::to_string(number)) {}
+    requires std::is_arithmetic_v<T> Field(T number) : text(std::to_string(number)) {}
     Field(std::string text) : text(std::move(text)) {}
     Field(std::string_view text) : text(text) {}
     Field(const char* text) : text(text) {}
@@ -39,7 +39,8 @@ public:
   float real(int index) const { return eng::toReal(text(index)); }
   bool flag(int index) const { return eng::toBool(text(index)); }
 
-  // The result code of an answer, 0 for success. Without an answer, or without a number at its beginning, it has failed.
+  // The result code of an answer, 0 for success. Without an answer, or without a number at its beginning, it has
+  // failed.
   static constexpr int failed = -99;
   int result(bool unanswered = false) const {
     int code = failed;
@@ -53,6 +54,12 @@ public:
     for (int at = from; width > 0 && at + width <= count(); at += width)
       result.emplace_back(std::vector<std::string>(texts_.begin() + at, texts_.begin() + at + width));
     return result;
+  }
+  Fields rest(int from) const { return Fields({texts_.begin() + std::min(from, count()), texts_.end()}); }
+  // The texts behind a field that tells their number. What is cut off does not count.
+  std::vector<std::string> counted(int at) const {
+    const int first = std::min(at + 1, count()), number = std::clamp(num(at), 0, count() - first);
+    return {texts_.begin() + first, texts_.begin() + first + number};
   }
   // All fields from one index on as one text: battle records and other long texts arrive in pieces.
   std::string joined(int from, int count = -1) const {

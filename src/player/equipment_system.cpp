@@ -2,6 +2,7 @@
 
 #include "data/config.h"
 #include "player/card_system.h"
+#include "player/equipment_records.h"
 #include "player/equipment_requests.h"
 #include "player/user.h"
 #include "support/systems.h"
@@ -52,55 +53,9 @@ void KEquipSystem::resynchronize() {
   requestData();
 }
 
-EquipList KEquipSystem::readRecords(const Fields& answer, int from) {
-  static constexpr int fixed = 24, extraAt = 18; // three more fields for each extra attribute
-  EquipList equips;
-  for (int at = from; at + fixed <= answer.count();) {
-    const int extras = answer.num(at + extraAt);
-    if (extras < 0 || extras > (answer.count() - at - fixed) / 3) break; // cut off
-    auto num = [&](int field) { return answer.num(at + field); };
-    const std::string& card = answer.text(at + 2);
-    auto equip = eng::make<KEquipInfoModel>(answer.text(at), num(1), card.empty() ? "0" : card);
-    equip->setStrengthenLevel(num(3));
-    equip->setCritCount(num(4));
-    equip->setPerfectCritCount(num(5));
-    equip->setStrVal(num(6));
-    equip->setStrCritVal(num(7));
-    equip->setAgiVal(num(8));
-    equip->setAgiCritVal(num(9));
-    equip->setIntVal(num(10));
-    equip->setIntCritVal(num(11));
-    equip->setAPVal(num(12));
-    equip->setAPCritVal(num(13));
-    equip->setHPVal(num(14));
-    equip->setHPCritVal(num(15));
-    equip->setMPVal(num(16));
-    equip->setMPCritVal(num(17));
-    at += extraAt + 1;
-    std::vector<std::string> ids, values, active;
-    for (int i = 0; i < extras; i++, at += 3) {
-      ids.push_back(answer.text(at));
-      values.push_back(answer.text(at + 1));
-      active.push_back(answer.text(at + 2));
-    }
-    equip->setArrExtAttribute(std::move(ids));
-    equip->setArrExtAttValue(std::move(values));
-    equip->setArrExtAttIsAct(std::move(active));
-    equip->setRestoreSmelt(num(0));
-    equip->setPurgeRestoreCoin(num(1));
-    equip->setPurgeRestoreSmelt(num(2));
-    equip->setPurgeRestoreRareSmelt(num(3));
-    equip->setPurgeRestorePrepaid(num(4));
-    at += 5;
-    equip->setExtAttLevelByQuality();
-    equips.push_back(std::move(equip));
-  }
-  return equips;
-}
-
 void KEquipSystem::addArrayToList(const Fields& answer, int from) {
   setIsInited(true);
-  auto told = readRecords(answer, from);
+  auto told = records::equips(answer, from);
   for (auto& equip : equips_.missingIn(told)) equips_.remove(equip->getEquipId());
   for (auto& equip : told) addEquipInfoModelToList(equip);
 }

@@ -56,7 +56,6 @@ public:
   // Pieces and units of material, also those that cards wear.
   const EquipList& getEquipInfoModelList() const { return equips_.list(); }
   KEquipInfoModel* getEquipInfoModelFromListByEquipId(const std::string& id) const { return equips_.find(id); }
-  static EquipList readRecords(const Fields& answer, int from); // as the server describes them
   void addArrayToList(const Fields& answer, int from);
   void addEquipInfoModelToList(eng::Ref<KEquipInfoModel> equip); // takes the place of one with the same id
   void removeEquipInfoModelFromListByEquipId(const std::string& id) { equips_.remove(id); }

@@ -27,6 +27,14 @@ void KFragmentSystem::protocolCallback130(bool failed, const Fields& answer) {
         eng::make<KFragmentInfoModel>(fragments_->getFragmentInfoByFragmentSerialNum(fields.num(0)), fields.num(1)));
 }
 
+void KFragmentSystem::updataFragmentFromList(int serial, int count) {
+  auto found = std::ranges::find(owned_, serial, [](auto& owned) { return owned->getFragmentSerialNum(); });
+  if (count > 0 && found != owned_.end()) (*found)->setFragmentNum(count);
+  else if (count > 0)
+    owned_.push_back(eng::make<KFragmentInfoModel>(fragments_->getFragmentInfoByFragmentSerialNum(serial), count));
+  else if (found != owned_.end()) owned_.erase(found);
+}
+
 eng::Ref<KFragmentInfoModel> KFragmentSystem::getFragmentInfoModelByFragmentSerialNum(int serial) const {
   auto found = std::ranges::find(owned_, serial, [](auto& owned) { return owned->getFragmentSerialNum(); });
   if (found != owned_.end()) return *found;

@@ -19,6 +19,7 @@ public:
 
   void requestInitData(); // the player's fragments
   const std::vector<eng::Ref<KFragmentInfoModel>>& getFragmentInfoModelList() const { return owned_; }
+  void updataFragmentFromList(int serial, int count); // what the player has of it now
   // Never none: no pieces of a kind that the player does not have.
   eng::Ref<KFragmentInfoModel> getFragmentInfoModelByFragmentSerialNum(int serial) const;
   ZCompoundFragmentInfo* getCompoundFragmentInfoByCardSerialNum(int hero) const; // none for heroes that come whole

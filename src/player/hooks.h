@@ -10,6 +10,7 @@ struct PlayerHooks {
   eng::Call<void(const char* reason)> recharge;      // offers diamonds; the reason is for statistics
   eng::Call<void(int state)> guide;                  // shows a hint, unless one is shown already
   eng::Call<void(const Fields& rewards)> kingReward; // what every player of the server has won, groups of 4
+  eng::Call<void(const Fields& rewards)> awards;     // shows what the player has won, groups of 4
   eng::Call<void(int change)> guildContribution;
   // Pop-ups that describe a reward.
   eng::Call<void(int serial)> cardDetail;

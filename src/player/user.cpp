@@ -127,7 +127,7 @@ void KUserInformationModel::protocolCallback11(bool failed, const Fields& answer
 
 void KUserInformationModel::protocolCallback449(bool failed, const Fields& answer) {
   if (answer.result(failed) != 0) return;
-  playerHooks.kingReward(Fields({answer.texts().begin() + 1, answer.texts().end()}));
+  playerHooks.kingReward(answer.rest(1));
 }
 
 void KUserInformationModel::refreshImperium() { listeners_.tell(&Told::imperiumNotification); }
