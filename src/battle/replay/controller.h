@@ -1,63 +1,104 @@
 #pragma once
 // Shows a battle by its record: reads one event after another, each when the one before it has been shown. Nothing is
 // reckoned here. What depends on the kind of battle lies in its mode, see mode.h.
+#include "battle/field/law.h"
+#include "battle/record/battle.pb.h"
 #include "battle/replay/mode.h"
 #include "battle/replay/set_up.h"
-#include "engine/scene/node.h"
+#include "battle/view/battle_clock.h"
+#include "battle/view/battle_ui.h"
 
 class BattleArrayNode;
-class BattleCardNode;
 class BattleFieldShow;
-class BattleScene;
-class YBattleUI;
 
-class BattleLawController : public eng::Node {
+class BattleLawController : public eng::Node, public BattleLaw, public BattleHost, public YGameTimeManagerDelegate {
 public:
   explicit BattleLawController(eng::Ref<BattleInitInfo> battle);
   ~BattleLawController() override;
   static BattleLawController* getInstance(); // of the latest battle; none when it is over
 
   BattleInitInfo* getBattleInitInfo() const { return info_.get(); }
-  BattleScene* getBattleScene() const;                   // none while it is not on stage
-  YBattleUI* getBattleUI() const { return hud_; }        // none before the first event
-  eng::Node* getUiShowLayer() const { return uiLayer_; } // holds the HUD, and figures that rise above the formations
   BattleFieldShow* getBattleFieldShow() const { return field_; }
-  BattleArrayNode* getSelfArrayNode() const { return red_; } // none before the first wave
+  BattleArrayNode* getSelfArrayNode() const { return red_; } // none before the first wave, like the other one
   BattleArrayNode* getEnemyArrayNode() const { return blue_; }
-  BattleCardNode* getBattleCardNode(int color, const std::string& id) const; // none when it is not on the field
+  BattleArrayNode* getArrayNode(int color) const { return color == 0 ? red_ : blue_; }
+  YBattleUI* getBattleUI() const override { return hud_; }
+  eng::Node* getUiShowLayer() const override { return uiLayer_; }
+  BattleCardNode* getBattleCardNode(int color, const std::string& id) const override;
 
-  // The shows of the record's events report here. Each event ends with one of these, after which the next is read.
+  // Reading. The show of each event ends with a report of who has shown it, and the first report reads on.
   void startInitBattleAndPlay();
-  void parseNextMessage();
-  void changeFormationFinished(); // one card has its new place
-  void selfShowFinishedNotify();  // the own side has come in
-  void enemyShowFinishedNotify();
-  void selfReviveFinishedNotify();
-  void gotoEmbattleFinishedNotify();
+  void goOnWith(eng::Ref<BattleInitInfo> battle); // another record on the same field, from its first wave on
+  void parseNextMessage() override;
+  void changeFormationFinished() override;
+  void selfShowFinishedNotify() override { mode_->selfShown(); }
+  void enemyShowFinishedNotify() override { mode_->enemyShown(); }
+  void selfReviveFinishedNotify() override { parseNextMessage(); }
+  void gotoEmbattleFinishedNotify() override { mode_->walkedBack(); }
+
+  // The end.
+  bool getIsWin() const { return isWin_; }
+  void setIsWin(bool win) { isWin_ = win; } // where the server says otherwise
+  int getStarCount() const { return starCount_; }
+  int getBattleScore() const { return battleScore_; }
+  void balanceAction(bool win);                     // shows the banner, which then asks for the settlement
+  void endOnTouch() { ended_ = true; }              // the next touch asks for the settlement,
+  void sendBalanceData() override;                  // which is asked for once
+  void settlementFailed() { balanceSent_ = false; } // the next touch asks for it again
+  void pvpJumpAction() override;
+  void viewBeTouch() override;
 
   // Scores.
-  void addDamageScore(int damage);
-  void addCardScore(int score);
-  void addRateStar();
-  void addVipScore();
+  void addSurplustCardScore(const google::protobuf::RepeatedPtrField<battle::Record>& records); // then the banner
+  void addDamageScore(int damage) override { mode_->damaged(damage); }
+  void addCardScore(int score) override { setScore(battleScore_ + score); }
+  void addBattleScore(int damage);
+  void addRateStar() override;
+  void addVipScore() override { setScore(totalScore_); }
 
-  // The HUD's buttons and touches.
-  void setBattleSpeed(int level); // 1 to 4
+  void setBattleSpeed(int level) override;
   void resetBattleSpeed();
-  void viewBeTouch();
-  void pvpJumpAction();
-  void openAutoPushTower();
-  void concelAutoPushTower();
-  bool getCanSpeedUpBalance() const { return canSpeedUpBalance_; } // while a campaign battle's end is shown
+  int getBattleType() const override { return info_->getBattleType(); }
+  bool getCanSpeedUpBalance() const override { return canSpeedUpBalance_; }
+  void openAutoPushTower() override { mode_->openAuto(); }
+  void concelAutoPushTower() override { mode_->closeAuto(); }
 
-  void sendBalanceData(); // asks for what the battle has brought
+  void refreshTime() { clock_->refreshTime(); }
+  void timeChange(int minutes, int seconds) override;
+  void timeOver() override {} // the record decides the end
+  void update(float dt) override;
 
 private:
+  friend struct Shows;
+  void parseBuffer();
+  void executeInitEvent(const battle::InitEvent& event);
+  void executeRoundEvent(const battle::RoundEvent& event);
+  void executeMoveEvent(const battle::MoveEvent& event);
+  void executeTurnEvent(const battle::TurnEvent& event);
+  void executeUnboundEvent(const battle::UnboundEvent& event);
+  void executeRetransformBody(const battle::RetransformBody& event);
+  void executeCampChangedEvent(const battle::CampChangedEvent& event);
+  void executeNextRoundEvent(const battle::NextRoundEvent& event);
+  void executeFinishedEvent(const battle::FinishedEvent& event);
+  void moveFinishedNotify(); // the battlefield has moved on
+
+  BattleArrayNode* timedSide() const; // whose heads run along the time bar
+  void setScore(int score);
+
   eng::Ref<BattleInitInfo> info_;
-  eng::Ref<BattleMode> mode_;
-  eng::Node* uiLayer_;
-  BattleArrayNode *red_ = nullptr, *blue_ = nullptr;
-  YBattleUI* hud_ = nullptr;
+  eng::Ref<BattleMode> mode_; // none before the first event
+  std::string_view rest_;     // of the record
+  bool showing_ = false;      // an event, whose end reads on
+
+  eng::Node *fieldLayer_, *armyLayer_, *effectLayer_, *uiLayer_;
+  YGameTimeManager* clock_;
   BattleFieldShow* field_ = nullptr;
-  bool canSpeedUpBalance_ = false;
+  YBattleUI* hud_ = nullptr;
+  BattleArrayNode *red_ = nullptr, *blue_ = nullptr;
+  int waves_ = 0, formationChanges_ = 0;
+  float moveLeft_ = 0, moveLength_ = 0; // seconds of the time bars' run
+
+  bool isWin_ = false, ended_ = false, balanceSent_ = false, canSpeedUpBalance_ = false;
+  int battleScore_ = 0, totalScore_ = 0;
+  int starCount_ = 3, starScore_ = 0, starsShown_ = 0, starStep_ = 0;
 };

@@ -1,26 +1,25 @@
 #pragma once
-// What one kind of battle does in its own way: its look, how sides come in, how it ends and what follows. A feature
-// derives its own and hooks it in beside its code:
+// What one kind of battle does in its own way: its look, how the sides come in, how it ends and where it leads. A
+// feature derives its own and hooks it in beside its code:
 //
 //   static const BattleMode::Row<TowerMode> row(TowerBattle);
 //
-// Kinds without a row are fought like battles between players, and then lead home.
-#include "engine/core/object.h"
+// Kinds without a row look like battles between players, and lead home.
+#include "battle/replay/set_up.h"
+#include "battle/view/balance_menu.h"
+#include "battle/view/battle_ui.h"
 
 #include <functional>
 #include <map>
-#include <string>
 
 class BattleFieldShow;
-class BattleInitInfo;
 class BattleLawController;
-class YBattleUI;
 namespace battle {
 class FinishedEvent;
 class InitEvent;
 } // namespace battle
 
-class BattleMode : public eng::Object {
+class BattleMode : public eng::Object, public KBalanceMenuDelegate {
 public:
   template <class Mode> struct Row {
     explicit Row(int type) {
@@ -30,41 +29,51 @@ public:
   static eng::Ref<BattleMode> of(int type, BattleLawController* battle); // none for what is no kind of battle
 
   // The opening.
-  virtual eng::Ref<YBattleUI> createHud(); // before it builds itself
-  virtual void hudReady() {}               // buttons of its own
-  virtual void showField(BattleFieldShow& field, const battle::InitEvent& opening);
-  virtual const char* timeLimit() const { return "stage"; }
-  virtual std::string music() const;
+  virtual void showField(BattleFieldShow& field, const battle::InitEvent& opening, eng::Node* below, eng::Node* above);
+  virtual eng::Ref<YBattleUI> createHud();                                   // before it builds itself,
+  virtual void hudReady() {}                                                 // and after
+  virtual const char* timeLimit() const { return "stage"; }                  // in the configuration
+  virtual const char* music() const { return "audio/zhandoubeijing%d.mp3"; } // 1 or 2
 
-  // Waves, counted from 0. The red side stays as long as it is not new.
+  // Waves, counted from 0. A side that is not new keeps its cards.
   virtual bool bringsRed(int wave) const { return wave == 0; }
   virtual bool bringsBlue(int) const { return true; }
-  virtual void enter(int wave); // lets the sides come in
-  virtual void redShown();      // the side that came in first is there; the other follows
-  virtual void blueShown();     // reads on
-  virtual bool hasBossWave() const { return true; }
-  virtual void nextWave(); // reads on, at once or when the sides have walked there
-  virtual void damaged(int damage);
+  virtual void enter(int wave); // lets those who are new come in, the player's side first
+  virtual void selfShown();
+  virtual void enemyShown();                        // reads on
+  virtual bool hasBossWave() const { return true; } // the third one
+  virtual void damaged(int damage);                 // the enemy
+  virtual void nextWave();                          // reads on, at once or when the own side has walked there
 
   // The end.
-  virtual void finished(const battle::FinishedEvent& event); // shows it
-  virtual void cut();                                        // the record ends without it
-  virtual int stars() const { return -1; }                   // see YBattleUI::balanceAnimation
-  virtual int kills() const { return 0; }
-  virtual void settle();  // asks the server for what the battle has brought, and leads out of it
-  virtual void touched(); // after the end
-  virtual void jump();    // the button that skips the rest
-  virtual void menu(int type, int button) { (void)type, (void)button; } // of the end menu
+  virtual void finished(const battle::FinishedEvent& event);
+  virtual void cutShort();           // the record ends without that event
+  virtual void showBanner(bool win); // which asks for the settlement when it is over
+  virtual void settle();             // asks the server what the battle has brought, and leads out of it
+  virtual void jump();               // the button that skips the rest
 
-  // The tower's button that goes on by itself, and its way back to the formation screen.
+  // Of the tower: the button that goes on by itself, and the own side's way back to the formation screen.
   virtual void openAuto() {}
   virtual void closeAuto() {}
   virtual void walkedBack() {}
 
 protected:
   BattleInitInfo& about() const;
-  BattleLawController* battle = nullptr;
+  void finishWithSurvivors(const battle::FinishedEvent& event); // those of a victory give score before the banner
+  void showBanner(bool win, int mode, int kills = 0);           // see YBattleUI::Mode
+
+  // A settlement that stays unanswered is asked for again by the next touch. Of one that is refused or cannot be read,
+  // the player is told, and goes home.
+  void request(int command, const Fields& fields = {});
+  static int now();                                                              // as these requests tell the time
+  virtual bool settled(int /*code*/, const Fields& /*answer*/) { return false; } // whether it could be read
+  virtual const char* refusal() const { return "A-148"; }
+
+  void openMenu(tBalanceMenuType type, int level = 0); // in place of the one that is open
+  eng::Weak<KBalanceMenu> menu;
+  BattleLawController* battle = nullptr; // which owns it
 
 private:
   static std::map<int, std::function<eng::Ref<BattleMode>()>>& rows();
+  void hear(bool failed, const Fields& answer);
 };

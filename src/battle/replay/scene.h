@@ -1,28 +1,27 @@
 #pragma once
-// The scene in which a battle is shown. These entries are the way into a battle; from there its mode leads out again.
+// The scene in which a battle is shown. Its entries are the way into a battle; the battle's mode leads out of it.
 #include "battle/replay/set_up.h"
 #include "engine/draw/sheet.h"
-
-class BattleLawController;
+#include "engine/scene/node.h"
 
 class BattleScene : public eng::Scene {
 public:
   explicit BattleScene(eng::Ref<BattleInitInfo> battle);
 
-  // Loads the pictures first, then shows the battle in place of the running scene.
+  // Shows the battle in place of the running scene, once its pictures are loaded.
   static void replaceToBattleScene(eng::Ref<BattleInitInfo> battle);
-  // Battles that were fought before, by the kind of their video.
-  enum Video { PvpVideo = 1, FriendVideo = 3, WarVideo, WarVideoToo, WarFight = 9, WarTurn, WarView };
+  // Battles that were fought before, and those of a war.
+  enum Video { PvpVideo = 1, FriendVideo = 3, WarVideo, WarTurnVideo, WarFight = 9, WarTurn, WarView };
   static void replaceToPvpReplayScene(eng::Ref<BattleInitInfo> battle, int video, bool isMultiSWar);
-  // Battles of the package that show the game to a new player.
+
+  // Battles from the package: a new player's first one, that of the hero whom he chose, and one with linked skills.
   static void gotoFTUEBattleScene();
   static void gotoFristHeroBattleScene();
   static void gotoSkillLinkBattleScene();
 
-  // Out of the battle: the main scene with a result over it, the mailbox with the videos, or another scene.
-  static void leave(eng::Call<eng::Ref<eng::Node>()> result = {});
+  // The ways out: home, with a result over the main scene when its screen is there, or back to the stored battles.
+  static void leave(std::string_view result = {}, const eng::Value& about = {});
   static void replaceToReplay();
-  static void leaveFor(eng::Ref<eng::Scene> scene);
 
   void fadeOutWriteLayer(); // opens the curtains of the first battle
   void onEnter() override;
@@ -30,5 +29,4 @@ public:
 
 private:
   std::vector<eng::Sheet> sheets_;
-  BattleLawController* controller_;
 };

@@ -4,6 +4,7 @@
 //   if (auto battle = BattleInitInfo::read(answer, 1)) BattleScene::replaceToBattleScene(battle);
 #include "network/fields.h"
 #include "player/cards.h"
+#include "player/rewards.h"
 
 // The record tells its kind. Battles that are only seen again are a kind of their own, except those of a war.
 enum tBattleGameType : int {
@@ -31,6 +32,7 @@ public:
   static eng::Ref<BattleInitInfo> read(const Fields& answer, int size);
 
   std::string record;
+  bool isExercise() const { return StageId_ / 100000 == 3; }
 
   PROP(int, BattleType)
   PROP(int, StageId)
@@ -39,7 +41,9 @@ public:
   PROP(bool, IsFriendReplay) // a battle with a friend, seen again
   PROP(bool, IsKFZReplay)    // a battle of a war, seen again
   PROP(int, MultiSWarCount, -1)
-  PROP(int, KillCount) // of the arena's player
+  // Of the arena.
+  PROP(int, KillCount)
+  PROP(std::vector<eng::Ref<YDropNode>>, DropArr)
   // Of a world boss.
   PROP(int, BossCount)
   PROP(int, BossSeq)

@@ -1,0 +1,133 @@
+// Battles on the maps of the campaign: its stages, the fairyland, and those that show the game to a new player.
+#include "battle/field/battlefield.h"
+#include "battle/field/formation.h"
+#include "battle/replay/controller.h"
+#include "battle/replay/scene.h"
+#include "battle/view/balance_data.h"
+#include "engine/scene/stage.h"
+#include "heroes/stage_progress.h"
+#include "login/entrance_scene.h"
+#include "navigation/controller.h"
+#include "navigation/guide.h"
+
+using namespace eng;
+
+namespace {
+
+class MapMode : public BattleMode {
+protected:
+  KStageInfo* row() const { return StageProgress::shareStageProgress()->getStage(about().getStageId()); }
+  virtual int waves() const { return 3; }
+  void showField(BattleFieldShow& field, const battle::InitEvent&, Node* below, Node* above) override {
+    field.showBattleScene(row() ? row()->getMapId() : 1, below, above, waves());
+  }
+  Ref<YBattleUI> createHud() override {
+    auto hud = YBattleUI::create();
+    hud->hideScore = about().isExercise();
+    return hud;
+  }
+  void finished(const battle::FinishedEvent& event) override { finishWithSurvivors(event); }
+  void showBanner(bool win) override {
+    BattleMode::showBanner(win, about().isExercise() ? int(YBattleUI::NoStars) : battle->getStarCount());
+    if (win && row()) battle->getBattleUI()->addGoldCount(row()->getRewardCoin());
+  }
+
+  // The result is shown over the main scene.
+  void lead(Ref<YBalanceDataNode> won) {
+    result = std::move(won);
+    result->setStageName(row() ? row()->getStageName() : "");
+    result->setIsWin(battle->getIsWin());
+    result->setFriendCardInfoModel(about().getFriendCardInfoModel());
+    result->setEmployHeroInfoModel(about().getEmployHeroInfoModel());
+    battle->after(1, {this, &MapMode::showResult});
+  }
+  virtual void showResult() { BattleScene::leave("GAccountUI", result); }
+  Ref<YBalanceDataNode> result;
+};
+
+class CampaignMode : public MapMode {
+  // The own side walks there.
+  void nextWave() override {
+    auto* side = battle->getSelfArrayNode();
+    if (!side) return battle->parseNextMessage();
+    side->cardMoveAction();
+    side->unboundAllaction();
+    battle->getBattleFieldShow()->moveAction(.4f, 2);
+    battle->getBattleFieldShow()->moveAnimation(.4f, 2);
+    battle->refreshTime();
+  }
+
+  void settle() override { request(56, {about().getStageId(), now()}); }
+  bool settled(int code, const Fields& answer) override {
+    auto won = code == 0 || code == 2 ? YBalanceDataNode::readStage(answer) : nullptr;
+    if (!won) return false;
+    const int stars = answer.num(2), unlocked = int(won->getUnlockStageNumber().size());
+    auto* progress = StageProgress::shareStageProgress();
+    if (battle->getIsWin()) progress->setTollResStarLevel(stars);
+    progress->getTollLuckInfoDic()[about().getStageId()].value = answer.num(20 + unlocked);
+
+    auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+    guide->raiseGuideFinishState(GuideOpening, 2);
+    constexpr int afterFewStars = 20; // a kind of guide
+    if (battle->getIsWin() && !about().isExercise() && stars <= 2 && guide->getInsertCondition() == 0)
+      guide->setInsertCondition(afterFewStars);
+    lead(won);
+    return true;
+  }
+  void showResult() override {
+    if (battle->getIsWin() && !about().isExercise()) openMenu(WonStage, result->getNewLevel());
+    else MapMode::showResult();
+  }
+  void eixtBalanceMenu(int, int) override {
+    menu->locked = true;
+    MapMode::showResult();
+  }
+};
+
+class FairylandMode : public MapMode {
+  void hudReady() override { battle->getBattleUI()->addJumpMenu(); }
+  void jump() override { battle->sendBalanceData(); }
+  void settle() override { request(410); }
+  bool settled(int code, const Fields& answer) override {
+    auto won = code == 0 ? YBalanceDataNode::readFairyland(answer) : nullptr;
+    if (!won) return false;
+    battle->setIsWin(answer.flag(1));
+    lead(won);
+    return true;
+  }
+};
+
+// Nothing is won here; the second wave leads out.
+class DemoMode : public MapMode {
+protected:
+  int waves() const override { return 1; }
+  Ref<YBattleUI> createHud() override {
+    auto hud = YBattleUI::create();
+    hud->hideScore = hud->speedLocked = true;
+    return hud;
+  }
+  void settle() override { nextWave(); }
+};
+
+class HomeDemoMode : public DemoMode {
+  void hudReady() override { battle->setBattleSpeed(2); }
+  void nextWave() override { stage().replace(LTabBarController::scene()); }
+};
+
+class HeroDemoMode : public DemoMode {
+  void enter(int wave) override {
+    if (wave) return DemoMode::enter(wave);
+    if (auto* scene = as<BattleScene>(stage().running())) scene->fadeOutWriteLayer();
+    auto* side = battle->getSelfArrayNode();
+    side->createArray();
+    side->after(1, [side] { side->startSelfShowAnimationInShowBattle(); });
+  }
+  void nextWave() override { stage().replace(WGameEntranceScene::heroScene(), 1); }
+};
+
+const BattleMode::Row<CampaignMode> campaign(CampaignBattle);
+const BattleMode::Row<FairylandMode> fairyland(FairylandBattle);
+const BattleMode::Row<HomeDemoMode> homeDemo(HomeDemoBattle);
+const BattleMode::Row<HeroDemoMode> heroDemo(HeroDemoBattle);
+
+} // namespace

@@ -1,0 +1,62 @@
+// Battles with other players: in the arena, and with a friend.
+#include "battle/replay/controller.h"
+#include "battle/replay/results.h"
+#include "battle/replay/scene.h"
+#include "player/coins.h"
+
+using namespace eng;
+
+namespace {
+
+class ArenaMode : public BattleMode {
+  const char* music() const override { return "audio/pvp_bgm.mp3"; }
+  void showBanner(bool win) override { BattleMode::showBanner(win, YBattleUI::WinningStreak, about().getKillCount()); }
+
+  void settle() override {
+    battle->resetBattleSpeed();
+    request(212, {now()});
+  }
+  bool settled(int code, const Fields& answer) override {
+    if (code != 0 || answer.count() < 4) return false;
+    result_->setCurScore(answer.num(1));
+    result_->setCurFriendScore(answer.num(2));
+    result_->setFearless(answer.num(3));
+    result_->setdropArr(about().getDropArr());
+    if (battle->getIsWin()) openMenu(WonArena);
+    else battle->after(1, {this, &ArenaMode::showResult});
+    return true;
+  }
+  void eixtBalanceMenu(int, int) override {
+    menu->locked = true;
+    showResult();
+  }
+  void showResult() { BattleScene::leave("WPvpIntegralAccountUI", result_); }
+
+  Ref<WPvpIntegralResultInfo> result_ = make<WPvpIntegralResultInfo>();
+};
+
+class FriendMode : public BattleMode {
+  void finished(const battle::FinishedEvent& event) override { finishWithSurvivors(event); }
+  void showBanner(bool win) override { BattleMode::showBanner(win, battle->getStarCount()); }
+
+  void settle() override {
+    if (about().getIsFriendReplay()) BattleScene::replaceToReplay();
+    else request(418, {now()});
+  }
+  const char* refusal() const override { return "X-020"; }
+  bool settled(int code, const Fields& answer) override {
+    if (code != 0 || answer.count() < 4) return false;
+    auto result = make<PFriendAccountBalanceDataNode>();
+    result->setUserId(answer.text(1));
+    result->setIsWin(answer.flag(2));
+    result->setLootCion(answer.num(3));
+    KCoinSystem::shareKCoinSystem()->rectifyCoin(answer.num(3));
+    BattleScene::leave("PFriendAccountUi", result);
+    return true;
+  }
+};
+
+const BattleMode::Row<ArenaMode> arena(ArenaBattle);
+const BattleMode::Row<FriendMode> withFriend(FriendBattle);
+
+} // namespace

@@ -1,0 +1,120 @@
+#include "battle/replay/mode.h"
+
+#include "battle/field/battlefield.h"
+#include "battle/field/formation.h"
+#include "battle/replay/controller.h"
+#include "battle/replay/scene.h"
+#include "engine/core/clock.h"
+#include "engine/scene/stage.h"
+#include "network/manager.h"
+#include "ui/alerts.h"
+
+using namespace eng;
+
+std::map<int, std::function<Ref<BattleMode>()>>& BattleMode::rows() {
+  static std::map<int, std::function<Ref<BattleMode>()>> all;
+  return all;
+}
+
+Ref<BattleMode> BattleMode::of(int type, BattleLawController* battle) {
+  if (type == -1 || type < HomeDemoBattle || type > WarViewBattle) return nullptr;
+  const auto row = rows().find(type);
+  auto mode = row == rows().end() ? make<BattleMode>() : row->second();
+  mode->battle = battle;
+  return mode;
+}
+
+BattleInitInfo& BattleMode::about() const { return *battle->getBattleInitInfo(); }
+
+void BattleMode::showField(BattleFieldShow& field, const battle::InitEvent&, Node* below, Node* above) {
+  field.showBattleScene(301, below, above, 3);
+}
+
+Ref<YBattleUI> BattleMode::createHud() {
+  auto hud = YBattleUI::create();
+  hud->hideCounters = hud->hideScore = true;
+  return hud;
+}
+
+// Waves
+
+static void comeIn(BattleArrayNode* side) {
+  side->createArray();
+  side->after(1, [side] { side->cardAppearAction(); });
+}
+
+void BattleMode::enter(int wave) {
+  auto *red = battle->getSelfArrayNode(), *blue = battle->getEnemyArrayNode();
+  comeIn(wave == 0 && !red->getArrayInfo().isEnemy ? red : blue);
+}
+
+void BattleMode::selfShown() {
+  auto *red = battle->getSelfArrayNode(), *blue = battle->getEnemyArrayNode();
+  auto* enemy = red->getArrayInfo().isEnemy ? red : blue;
+  if (enemy->count()) enemyShown(); // he has stood there since an earlier wave
+  else comeIn(enemy);
+}
+void BattleMode::enemyShown() { battle->parseNextMessage(); }
+void BattleMode::damaged(int damage) { battle->addBattleScore(damage); }
+void BattleMode::nextWave() { battle->parseNextMessage(); }
+
+// The end
+
+void BattleMode::finished(const battle::FinishedEvent& event) { battle->balanceAction(event.result()); }
+void BattleMode::cutShort() { battle->balanceAction(false); }
+
+void BattleMode::finishWithSurvivors(const battle::FinishedEvent& event) {
+  if (event.result() && !about().isExercise()) battle->addSurplustCardScore(event.record());
+  else battle->balanceAction(event.result() != about().getIsFriendReplay());
+}
+
+void BattleMode::showBanner(bool win) { showBanner(win, YBattleUI::NoStars); }
+void BattleMode::showBanner(bool win, int mode, int kills) {
+  auto* hud = battle->getBattleUI();
+  hud->addLayer();
+  hud->balanceAnimation(win, mode, kills);
+}
+
+void BattleMode::openMenu(tBalanceMenuType type, int level) {
+  if (menu) menu->remove();
+  battle->getBattleUI()->exitAlertOpen = true; // the menu leads out, and no longer the back key
+  auto opened = KBalanceMenu::create(battle->getBattleScore(), level, type);
+  opened->setDelegate(this);
+  opened->hiddenShade = battle->getBattleUI()->getDimLayer();
+  menu = put(stage().running(), opened, {.z = 9999});
+}
+
+void BattleMode::settle() { BattleScene::leave(); }
+void BattleMode::jump() { BattleScene::replaceToReplay(); }
+
+int BattleMode::now() { return int(nowMs()); }
+
+void BattleMode::request(int command, const Fields& fields) {
+  auto* net = YNetManager::shareYNetManager();
+  net->setCallBackTargetAndProtocolList(this, {{command, &BattleMode::hear}});
+  net->sendDataAndTestTimeout(command, fields);
+}
+
+void BattleMode::hear(bool failed, const Fields& answer) {
+  if (failed) battle->settlementFailed();
+  else if (!settled(answer.result(), answer)) alert(refusal(), [] { BattleScene::leave(); });
+}
+
+// A battle that was fought before, as its loser sees it.
+
+namespace {
+
+class ReplayMode : public BattleMode {
+  void hudReady() override {
+    battle->getBattleUI()->addJumpMenu();
+    battle->getBattleUI()->addRecMenu();
+  }
+  void finished(const battle::FinishedEvent& event) override {
+    battle->endOnTouch();
+    battle->getBattleUI()->defenseAnimation(!event.result());
+  }
+  void settle() override { jump(); }
+};
+const BattleMode::Row<ReplayMode> replay(ReplayBattle);
+
+} // namespace

@@ -1,0 +1,31 @@
+#pragma once
+// What battles other than those on maps have brought, for the screens that show it over the main scene.
+#include "player/rewards.h"
+
+// Given to "ZWorldBossBattleResultView".
+class ZWorldbossResultInfo : public eng::Object {
+  PROP(int, StartState)
+  PROP(int, CountDown)
+  PROP(bool, IsKiller)
+  PROP(std::string, BossName)
+  PROP(int, CurrentRank)
+  PROP(int, AttackTimes)
+  PROP(int, Glod)
+  PROP(int, TotalDamage)
+  PROP(std::vector<eng::Ref<YDropNode>>, DropArray)
+};
+
+// Given to "WPvpIntegralAccountUI".
+class WPvpIntegralResultInfo : public eng::Object {
+  PROP(int, CurScore)
+  PROP(int, CurFriendScore)
+  PROP(int, Fearless)
+  PROP(std::vector<eng::Ref<YDropNode>>, dropArr)
+};
+
+// Given to "PFriendAccountUi".
+class PFriendAccountBalanceDataNode : public eng::Object {
+  PROP(bool, IsWin)
+  PROP(std::string, UserId) // the opponent's
+  PROP(int, LootCion)
+};
