@@ -3,7 +3,6 @@
 #include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/io/notices.h"
-#include "engine/io/sound.h"
 #include "heroes/card_row.h"
 #include "heroes/header_panel.h"
 #include "heroes/hub.h"
@@ -20,7 +19,6 @@
 #include "ui/toggles.h"
 
 #include <algorithm>
-#include <numeric>
 
 using namespace eng;
 
@@ -63,7 +61,7 @@ const LCardListShow::Kind& LCardListShow::kindOf(HeroChoice::Kind kind) {
       {heroes, OwnView, false},
       {heroes, OwnView, true, 0, {"B-166", "B-167", "B-168", "B-439", "B-440"}},
       {heroes, OwnView, true},
-      {heroes, OwnView, true, 0, {"", "B-443", "B-443", "B-437", "B-438"}},
+      {heroes, OwnView, true, 0, {nullptr, "B-443", "B-443", "B-437", "B-438"}},
       {heroes, OwnView, true},
       {heroes, OwnView, true},
       {heroes, SkillLink, false},
@@ -79,7 +77,10 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
   if (tab) place_.tab = tab;
   auto* tabs = addTabs({"s2_all", "s2_strength", "s2_agile", "s2_brains"});
   tabs->setSelectedMenuItem(place_.tab);
-  tabs->setTarget(this, [this](LButton* tab) { showTab(tab->tag()); });
+  tabs->setTarget(this, [this](LButton* tab) {
+    keepPlace();
+    showTab(tab->tag());
+  });
   auto* frame = addFrame(54, 212);
   table_ = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
   table_->setIndicatorPointOff(-D(7));
@@ -94,8 +95,7 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
   first_ = put(this, text("", D(9)), {.at = DP(22, 45), .anchor = {0, .5f}, .z = 5});
   second_ = put(this, text("", D(9)), {.at = DP(22, 33), .anchor = {0, .5f}, .z = 5});
   addButtons();
-  showRows();
-  returnToPlace();
+  showTab(place_.tab);
 
   KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
   if (about_.kind == HeroChoice::Equip)
@@ -155,31 +155,29 @@ void LCardListShow::addButtons() {
 // What is shown.
 
 void LCardListShow::showTab(int tab) {
-  if (tab == place_.tab) return;
-  keepPlace();
   place_.tab = tab;
-  showRows();
-  returnToPlace();
-}
-
-void LCardListShow::keepPlace() { place_.at[place_.tab] = {float(table_->getPage() - 1), table_->getNode()->at().y}; }
-
-void LCardListShow::returnToPlace() {
-  const Vec at = place_.at[place_.tab];
+  const Vec at = place_.at[tab];
+  readRows();
   table_->setPage(int(at.x));
   table_->setNodePosY(at.y);
   showChoice();
 }
+
+void LCardListShow::keepPlace() { place_.at[place_.tab] = {float(table_->getPage() - 1), table_->getNode()->at().y}; }
 
 void LCardListShow::refresh(void (LCardListShow::*show)()) {
   if (about_.kind == HeroChoice::LinkMaster) show = &LCardListShow::showRows;
   after(show == &LCardListShow::showRows ? "rows" : "cards", 0, {this, show});
 }
 
-void LCardListShow::showRows() {
+void LCardListShow::readRows() {
   cards_ = about_.rows(place_.tab);
   auto* cards = KCardSystem::shareKCardSystem();
   std::erase_if(chosen_, [=](auto& card) { return !cards->getCardInfoModelFromListByCardId(card->getCardId()); });
+}
+
+void LCardListShow::showRows() {
+  readRows();
   table_->reLoadData();
   showChoice();
 }
@@ -192,9 +190,10 @@ void LCardListShow::showCards() {
 
 void LCardListShow::showChoice() {
   std::vector<int> chosen, closed;
+  const bool full = isFull();
   for (int i = 0; i < int(cards_.size()); i++) {
     if (isChosen(*cards_[i])) chosen.push_back(i);
-    else if (isClosed(*cards_[i])) closed.push_back(i);
+    else if (full || !lackFor(*cards_[i]).empty()) closed.push_back(i);
   }
   table_->setSelectedArray(chosen);
   table_->setNoClickOtherArray(closed);
@@ -292,10 +291,9 @@ std::string_view LCardListShow::lackFor(const KCardInfoModel& card) const {
   }
 }
 
-bool LCardListShow::isClosed(const KCardInfoModel& card) const {
-  if (about_.limit > 1 && int(chosen_.size()) >= about_.limit) return true;
+bool LCardListShow::isFull() const {
   if (about_.kind == HeroChoice::Contribute && !chosen_.empty() && worth() >= about_.allowance()) return true;
-  return !lackFor(card).empty();
+  return about_.limit > 1 && int(chosen_.size()) >= about_.limit;
 }
 
 void LCardListShow::tableCellTouched(LTableView*, LTableViewCell*, unsigned index) {
@@ -436,7 +434,7 @@ void LCardListShow::cardSaleNotification(int code) {
   chosen_.clear();
   clears_ = false;
   place_.at = {};
-  returnToPlace();
+  showTab(place_.tab);
 }
 
 // Cards that changed stay where they are; others that came or went move them.

@@ -31,16 +31,16 @@ private:
   void addButtons();
   void showTab(int tab);
   void keepPlace();
-  void returnToPlace();
   void refresh(void (LCardListShow::*show)()); // once for all that a frame brings
-  void showRows();                             // who is there now
-  void showCards();                            // as they are now, each in its place
-  void showChoice();                           // and who may still be chosen
+  void readRows();
+  void showRows();   // who is there now
+  void showCards();  // as they are now, each in its place
+  void showChoice(); // and who may still be chosen
   void showLacks();
   void showCounts();
 
   bool isChosen(const KCardInfoModel& card) const;
-  bool isClosed(const KCardInfoModel& card) const;
+  bool isFull() const;
   std::string_view lackFor(const KCardInfoModel& card) const;
   int worth() const;
   int devourCost(int count) const;

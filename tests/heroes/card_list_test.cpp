@@ -140,6 +140,13 @@ TEST_F(HeroLists, AskBeforeAnythingOfValueGoes) {
   EXPECT_FALSE(main->getLayer(1));
 
   given.clear();
+  open({.kind = HeroChoice::BreakthroughMaterial, .chosen = note, .hero = add("twin", 2, 4)});
+  tapRow(0);
+  confirm();
+  EXPECT_THAT(given, ElementsAre("good")) << "good ones are no loss there";
+  EXPECT_EQ(GAlertView::open(), 0);
+
+  given.clear();
   open(devour);
   confirm();
   answer(true);
