@@ -2,6 +2,7 @@
 #include "shell/server/cards.h"
 
 #include "shell/server/equipment.h"
+#include "shell/server/skills.h"
 #include "shell/server/tables.h"
 #include "shell/server/teams.h"
 
@@ -91,6 +92,7 @@ static std::vector<Fields> cardsOf(const Call& call, std::size_t from) {
 
 // Takes cards away with all that they wear, and tells the client.
 static void removeCards(Call& call, const std::vector<Fields>& removed) {
+  for (auto& card : removed) leaveLinks(call, card[CardId]);
   Fields cards = call.player->list("cards"), gone = {"0", "0"}, worn;
   for (auto& card : removed) {
     gone.push_back(card[CardId]);

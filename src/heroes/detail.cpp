@@ -1,11 +1,13 @@
 #include "heroes/detail.h"
 
 #include "engine/io/notices.h"
+#include "heroes/combination_page.h"
 #include "heroes/enlarged_card.h"
 #include "heroes/hero_equipment.h"
 #include "heroes/hero_story.h"
 #include "heroes/hero_values.h"
 #include "heroes/skill_info.h"
+#include "heroes/skill_links.h"
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "player/levels.h"
@@ -124,7 +126,8 @@ void GCardInforUI::show() {
     });
   }
   showSkills();
-  if (auto* equipment = as<HeroEquipment>(tabs_[Equipment])) equipment->show(about_.card);
+  if (equipment_) equipment_->show(about_.card);
+  if (links_) links_->show(about_.card);
 }
 
 void GCardInforUI::showSkills() {
@@ -151,11 +154,32 @@ void GCardInforUI::addLowerHalf() {
   if (style().lowerHalf == Style::Nothing) return;
   if (style().lowerHalf == Style::Story)
     return void(put(page_, heroStory(*about_.card->getCardInfo(), about_.askBeforeVideo)));
-  tabs_[Equipment] = put(page_, make<HeroEquipment>(style().equipment, style().raises));
+  tabs_[Equipment] = equipment_ = put(page_, make<HeroEquipment>(style().equipment, style().raises));
   addTabs();
 }
 
+// Good heroes also have links and combinations, unless they lend their own skills.
 void GCardInforUI::addTabs() {
-  auto* strip = put(page_, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, 172)});
-  if (!tabs_[SkillLinks]) put(strip, picture("title_equipment.png"), {.at = strip->middle()});
+  const auto& card = about_.card;
+  const bool more = card->getCardInfo()->getCardQuality() > 3 &&
+                    card->getLinkedState() != KCardInfoModel::LinkedToOther && isOpenForPlayer("Config_of_Skill_Chain");
+  if (!more) {
+    auto* strip = put(page_, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, 172)});
+    return void(put(strip, picture("title_equipment.png"), {.at = strip->middle()}));
+  }
+  tabs_[Links] = links_ = put(page_, make<SkillLinks>(card, style().linksSkills));
+  tabs_[Combinations] = put(page_, make<CardCombforCardInfo>(*card));
+  auto* tabs =
+      put(page_, WMenuToggle::createWithBackground("bg_title_second.png", DS(280, 23), -128), {.at = DP(160, 172)});
+  tabs->addMenuItem(DP(52, 11), "s2_equip_unselected.png", "s2_equip_selected.png", Equipment);
+  tabs->addMenuItem(DP(140, 11), "s2_skill_link_unselected.png", "s2_skill_link_selected.png", Links);
+  tabs->addMenuItem(DP(228, 11), "cardComb_tabBar.png", "cardComb_tabBar_select.png", Combinations);
+  tabs->lock(Links, "Config_of_HeroSkill");
+  tabs->lock(Combinations, "Config_of_HeroTeam");
+  tabs->setTarget(this, [this](LButton* tab) { showTab(tab->tag()); });
+  tabs->setSelectedMenuItemAndActive(about_.style == kShowStyleSkillLink ? Links : Equipment);
+}
+
+void GCardInforUI::showTab(int tab) {
+  for (int i = 0; i < int(tabs_.size()); i++) tabs_[i]->setVisible(i == tab);
 }

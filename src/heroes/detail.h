@@ -8,7 +8,8 @@
 #include "player/card_requests.h"
 #include "player/cards.h"
 
-class WMenuToggle;
+class HeroEquipment;
+class SkillLinks;
 
 enum tShowStyle {
   kShowStyleLottery, // just drawn: without lower half and cross, closed by whoever shows him
@@ -52,6 +53,8 @@ private:
 
   HeroDetail about_;
   eng::Node *ground_, *page_, *hero_;
-  enum Tab { Equipment, SkillLinks, Combinations };
+  enum Tab { Equipment, Links, Combinations };
   std::array<eng::Node*, 3> tabs_{}; // what they show
+  HeroEquipment* equipment_ = nullptr;
+  SkillLinks* links_ = nullptr;
 };

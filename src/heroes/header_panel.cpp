@@ -3,6 +3,8 @@
 #include "data/texts.h"
 #include "effects/steps.h"
 #include "engine/core/text.h"
+#include "heroes/combination_row.h"
+#include "heroes/hero_skills.h"
 #include "navigation/screens.h"
 #include "player/combinations.h"
 #include "support/layout.h"
@@ -101,14 +103,11 @@ void WHeaderCardDetail::addSkills(const KCardInfoModel& hero) {
   for (int i = 0; i < 4; i++) {
     auto* slot =
         put(board, picture("employHero_skill_info.png"), {.at = DP(131 + 35 * float(i), 71), .anchor = {0, 1}});
-    const auto& skill = hero.cardSkills[i];
-    const bool learnt = skill && skill->getSkillSerialNum() != 0;
-    const int serial = learnt ? skill->getSkillSerialNum() : hero.getCardInfo()->cardSkillSerialNums[i];
-    if (!serial) continue;
-    auto* icon = put(slot, LSkillShow::create(serial, true), {.at = slot->middle(), .scale = .55f});
-    if (!icon) continue;
-    icon->setSkillLevel(learnt ? serial % 10 : 0);
-    if (!learnt) icon->setColor({100, 100, 100});
+    const auto skill = skillOf(hero, i);
+    if (!skill.serial) continue;
+    auto* icon = put(slot, LSkillShow::create(skill.serial, true), {.at = slot->middle(), .scale = .55f});
+    icon->setSkillLevel(skill.level());
+    if (!skill.learnt) icon->setColor({100, 100, 100});
   }
 }
 
@@ -129,15 +128,7 @@ static Ref<LTableViewCell> combinationRow(int id) {
   auto row = LTableViewCell::create(DS(310, 52));
   row->setTouchEnabled(false);
   put(row.get(), slice("table_cell_seperate_line.png"), {.at = {row->size().w / 2, 0}, .anchor = {.5f, 0}});
-  auto* system = MCardsCombSystem::shareMCardsCombSystem();
-  const auto* info = system->getCardsCombInfoById(id);
-  if (!info) return row;
-  const float top = row->size().h - D(4);
-  auto* name = put(row.get(), fitted(fmt("[%s]", info->getCardCombName()), D(11), DS(90, 20)),
-                   {.at = {D(18), top}, .anchor = {0, 1}, .color = Color{190, 80, 255}});
-  const Size room{row->size().w - name->box().x - name->size().w - D(12), D(46)};
-  put(row.get(), fitted(system->getCombsHeroAndSkillDesc(id), D(11), room, {.box = {room.w, 0}, .align = Align::Left}),
-      {.at = {row->size().w - D(9), top}, .anchor = {1, 1}, .color = Color{251, 198, 118}});
+  addCombination(row.get(), id, true);
   return row;
 }
 

@@ -81,16 +81,8 @@ void GTechInfor::addTabs() {
   tabs->addMenuItem(DP(78, 14), "skill_update_btn_sel.png", "skill_update_btn_normal.png", Learn);
   tabs->addMenuItem(DP(202, 14), "skill_clean_btn_sel.png", "skill_clean_btn_normal.png", Forget);
   tabs->setSelectedMenuItem(Learn);
-  tabs->setStateSelected(isOpenForPlayer(forgetting), Forget);
-  tabs->setTarget(
-      [](LButton* tab) {
-        if (tab->tag() == Forget && !isOpenForPlayer(forgetting))
-          LPromptBox::shareLPromptBox(levelOpenClass(forgetting));
-      },
-      TouchBegin);
-  tabs->setTarget(this, [this](LButton* tab) {
-    if (tab->tag() == Learn || isOpenForPlayer(forgetting)) showPage(Page(tab->tag()));
-  });
+  tabs->lock(Forget, forgetting);
+  tabs->setTarget(this, [this](LButton* tab) { showPage(Page(tab->tag())); });
 }
 
 void GTechInfor::showPage(Page page) {

@@ -1,5 +1,8 @@
 #include "ui/toggles.h"
 
+#include "player/levels.h"
+#include "ui/prompt.h"
+
 #include "engine/scene/draggable.h"
 
 using namespace eng;
@@ -90,6 +93,11 @@ void WMenuToggle::addMenuItem(Vec point, std::string_view normal, std::string_vi
 }
 
 bool WMenuToggle::relay(LButtonType event, LButton* item, Vec point) {
+  if (const auto lock = locks_.find(item->tag()); lock != locks_.end() && !isOpenForPlayer(lock->second)) {
+    if (event == TouchBegin) LPromptBox::shareLPromptBox(levelOpenClass(lock->second));
+    if (event == TouchUpInSide) item->setTouchState(Normal);
+    return true;
+  }
   if (event == TouchUpInSide && item->getStateSelected()) setSelectedMenuItem(item->tag());
   return tellTarget(event, item, point);
 }

@@ -3,6 +3,8 @@
 #include "ui/buttons.h"
 #include "ui/darkening.h"
 
+#include <map>
+
 enum TStateButtonState { TStateButtonStateSelected, TStateButtonStateUnselected };
 
 // Any node as a button with two states; unselected it is dark. Every tap changes the state. Touches go on to others.
@@ -52,10 +54,14 @@ public:
   void setSelectedMenuItem(int tag);
   void setSelectedMenuItemAndActive(int tag);    // as if tapped
   void setStateSelected(bool selected, int tag); // false: a tap tells the target, but selects nothing
+  // Closed below the level that opens a feature: a finger sees the level, and nobody is told of it. The key is that of
+  // isOpenForPlayer().
+  void lock(int tag, std::string key) { locks_[tag] = std::move(key); }
 
   WMenuToggle(eng::Ref<eng::Frame> ground, int priority) : Slice(std::move(ground)), priority_(priority) {}
 
 private:
   bool relay(LButtonType event, LButton* item, eng::Vec point);
   const int priority_;
+  std::map<int, std::string> locks_; // by tag
 };

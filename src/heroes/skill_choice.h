@@ -1,0 +1,30 @@
+#pragma once
+// Which skill a hero lends to another one: those that he has learnt, and those that he could learn for it.
+#include "engine/scene/node.h"
+#include "heroes/hero_skills.h"
+#include "player/card_requests.h"
+#include "player/skill_requests.h"
+
+class LTableView;
+class LTableViewCell;
+
+class KSkillLinkLayer : public eng::Modal,
+                        public KSkillConnectionServerNotification,
+                        public KCardConnectionServerNotification {
+public:
+  // For a place among the links; the skill is the only one that may be lent there, by its place, or -1 for any.
+  KSkillLinkLayer(eng::Ref<KCardSkillLinkInfo> links, int place, int skill);
+
+private:
+  KCardInfoModel* lender() const;
+  eng::Ref<LTableViewCell> addRow(int place);
+  void choose(int skill);
+  void cardListRefreshNotification(int) override;
+  void openSkillLinkNotification(int result) override;
+
+  const eng::Ref<KCardSkillLinkInfo> links_;
+  const int place_;
+  std::vector<int> skills_; // by their places
+  bool asked_ = false;
+  LTableView* list_;
+};
