@@ -76,6 +76,7 @@ GCardInforUI::GCardInforUI(HeroDetail about) : Modal(-128), about_(std::move(abo
   show();
 
   KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
+  KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
   for (const char* changed : {"zHeroEquipmentChanged", "zSkillUpdateChanged"})
     notices::on(this, changed, &GCardInforUI::refresh);
 }
@@ -92,11 +93,19 @@ void GCardInforUI::leaveOutBonuses() {
 }
 
 void GCardInforUI::addButtons() {
-  put(page_, captioned("btn_card_atk_detail_normal.png", DS(90, 32), [] { overlayScreen(screen("LAttributeLayer")); }),
+  put(page_,
+      captioned("btn_card_atk_detail_normal.png", DS(90, 32),
+                {this,
+                 [this] {
+                   if (!quiet_) overlayScreen(screen("LAttributeLayer"));
+                 }}),
       {.at = DP(178, 281.5f)});
   put(page_,
       captioned("btn_card_data_detail_normal.png", DS(90, 32),
-                {this, [this] { put(this, attributePage(*about_.card), {.at = middle(), .z = 2}); }}),
+                {this,
+                 [this] {
+                   if (!quiet_) put(this, attributePage(*about_.card), {.at = middle(), .z = 2});
+                 }}),
       {.at = DP(266, 281.5f)});
 }
 
@@ -122,7 +131,7 @@ void GCardInforUI::show() {
     auto* button = put(hero_, LMenu::create(art->size()), {.at = DP(20, 418), .anchor = {0, 1}});
     put(button, art, {.at = button->middle()});
     button->setTarget(this, [this](LMenu* art) {
-      put(this, make<GShowCard>(*about_.card, fromWorld(art->toWorld(art->middle()))), {.z = 1000});
+      if (!quiet_) put(this, make<GShowCard>(*about_.card, fromWorld(art->toWorld(art->middle()))), {.z = 1000});
     });
   }
   showSkills();
@@ -144,7 +153,9 @@ void GCardInforUI::showSkills() {
     if (!ready && about_.style != kShowStylePreview) icon->setColor({100, 100, 100});
     auto* button = put(hero_, LMenu::create(icon->size()), {.at = at});
     put(button, icon, {.at = button->middle()});
-    button->setTarget(this, [this, i] { overlayScreen(make<GTechInfor>(about_.card, i, style().raises)); });
+    button->setTarget(this, [this, i] {
+      if (!quiet_) overlayScreen(make<GTechInfor>(about_.card, i, style().raises));
+    });
   }
 }
 
@@ -154,7 +165,9 @@ void GCardInforUI::addLowerHalf() {
   if (style().lowerHalf == Style::Nothing) return;
   if (style().lowerHalf == Style::Story)
     return void(put(page_, heroStory(*about_.card->getCardInfo(), about_.askBeforeVideo)));
-  tabs_[Equipment] = equipment_ = put(page_, make<HeroEquipment>(style().equipment, style().raises));
+  tabs_[Equipment] = equipment_ =
+      put(page_, make<HeroEquipment>(about_.isFriend && !about_.isRebot ? HeroEquipment::Asked : style().equipment,
+                                     style().raises));
   addTabs();
 }
 

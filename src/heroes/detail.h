@@ -7,6 +7,7 @@
 #include "engine/scene/node.h"
 #include "player/card_requests.h"
 #include "player/cards.h"
+#include "player/equipment_requests.h"
 
 class HeroEquipment;
 class SkillLinks;
@@ -32,9 +33,18 @@ struct HeroDetail {
   bool askBeforeVideo = false; // the story has a button for his film
 };
 
-class GCardInforUI : public eng::Modal, public KCardConnectionServerNotification {
+class GCardInforUI : public eng::Modal,
+                     public KCardConnectionServerNotification,
+                     public KEquipConnectionServerNotification {
 public:
   explicit GCardInforUI(HeroDetail about);
+  void setTouchButton(bool quiet) { quiet_ = quiet; } // its buttons do nothing
+  bool ccTouchBegan(const eng::Touch&) override { return !quiet_; }
+
+protected:
+  eng::Node* page() const { return page_; } // 320 x 480 units, whatever the height of the window
+  const eng::Ref<KCardInfoModel>& card() const { return about_.card; }
+  bool isQuiet() const { return quiet_; }
 
 private:
   struct Style;
@@ -50,6 +60,7 @@ private:
   void openSkill(int place);
 
   void cardListRefreshNotification(int) override { refresh(); }
+  void equipListRefreshNotification(int) override { refresh(); }
 
   HeroDetail about_;
   eng::Node *ground_, *page_, *hero_;
@@ -57,4 +68,5 @@ private:
   std::array<eng::Node*, 3> tabs_{}; // what they show
   HeroEquipment* equipment_ = nullptr;
   SkillLinks* links_ = nullptr;
+  bool quiet_ = false;
 };

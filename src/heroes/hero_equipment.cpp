@@ -1,9 +1,11 @@
 #include "heroes/hero_equipment.h"
 
+#include "engine/io/notices.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "player/levels.h"
 #include "support/layout.h"
+#include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/equipment_icon.h"
 #include "ui/pictures.h"
@@ -12,9 +14,11 @@
 using namespace eng;
 
 static constexpr char wearing[] = "Config_of_Item";
+static auto* equipment() { return KEquipConnectionServer::shareKEquipConnectionServer(); }
 
 HeroEquipment::HeroEquipment(Use use, bool protects) : use_(use), protects_(protects) {
   KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
+  equipment()->registerNotificationList(this);
   if (protects) guideOnce(26, 1074);
 }
 
@@ -22,23 +26,49 @@ void HeroEquipment::show(Ref<KCardInfoModel> card) {
   card_ = std::move(card);
   clear();
   for (int place = 0; place < 6; place++) addPlace(place);
+  addButtons();
+}
+
+void HeroEquipment::addButtons() {
   if (protects_)
     put(this,
         captioned(card_->getCardIsProtect() ? "btn_cancel_protect_normal.png" : "btn_hero_protect_normal.png",
-                  DS(100, 36),
-                  {this,
-                   [this] {
-                     protectAsked_ = true;
-                     KCardConnectionServer::shareKCardConnectionServer()->protocol_37_cardProtect(
-                         card_->getCardId(), !card_->getCardIsProtect());
-                   }}),
-        {.at = DP(160, 75)});
+                  DS(100, 35), {this, &HeroEquipment::protect}),
+        {.at = DP(160, 74)});
+  if (use_ != Changed) return;
+  put(this, captioned("equip_uninstall_all.png", DS(100, 35), {this, &HeroEquipment::takeAllOff}),
+      {.at = DP(160, protects_ ? 36 : 55)})
+      ->setTouchEnabled(!takeOffAsked_);
+}
+
+void HeroEquipment::protect() {
+  protectAsked_ = true;
+  KCardConnectionServer::shareKCardConnectionServer()->protocol_37_cardProtect(card_->getCardId(),
+                                                                               !card_->getCardIsProtect());
 }
 
 void HeroEquipment::cardProtectNotification(int code, int protect) {
   if (!std::exchange(protectAsked_, false) || code != 0) return;
   card_->setCardIsProtect(protect);
   show(card_);
+}
+
+void HeroEquipment::takeAllOff() {
+  if (card_->getEquipNumFromCardModel() == 0) return void(alert("A-102"));
+  ask("A-103", {this, [this] {
+                  takeOffAsked_ = true;
+                  show(card_);
+                  equipment()->protocol_36_equipInstallOrUninstall(card_->getCardId(), 0, "0", TakeAllOff);
+                }});
+}
+
+void HeroEquipment::equipInstallOrUninstallNotification(int result, int) {
+  if (std::exchange(takeOffAsked_, false)) {
+    static constexpr const char* told[] = {"A-104", "A-105", "A-106", "A-107", "A-108", "A-109"};
+    if (result >= 0 && result < int(std::size(told))) alert(told[result]);
+    show(card_);
+  }
+  if (result == 0) notices::post("zHeroEquipmentChanged", card_->getCardId());
 }
 
 // Four in a row, and two below its ends.
@@ -65,7 +95,17 @@ void HeroEquipment::addPlace(int place) {
 }
 
 void HeroEquipment::open(int place) {
+  const auto& piece = card_->cardEquips[place];
+  if (use_ == Asked && piece) {
+    pieceAsked_ = true;
+    return equipment()->protocol_367_friendEquip(card_->getCardId(), place);
+  }
   if (!isOpenForPlayer(wearing)) return;
-  if (card_->cardEquips[place]) overlayScreen(screen("KEquipDetail", list({card_, card_->cardEquips[place]})));
+  if (piece) overlayScreen(screen("KEquipDetail", list({card_, piece})));
   else if (use_ == Changed) pushScreen(screen("KEquipPack", list({card_, place})));
+}
+
+void HeroEquipment::friendEquipNotification(int result, const KEquipInfoModel* piece) {
+  if (std::exchange(pieceAsked_, false) && result == 0 && piece)
+    overlayScreen(screen("KEquipDetail", list({card_, make<KEquipInfoModel>(*piece)})));
 }

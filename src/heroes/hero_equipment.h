@@ -3,20 +3,33 @@
 #include "engine/scene/node.h"
 #include "player/card_requests.h"
 #include "player/cards.h"
+#include "player/equipment_requests.h"
 
-class HeroEquipment : public eng::Node, public KCardConnectionServerNotification {
+class HeroEquipment : public eng::Node,
+                      public KCardConnectionServerNotification,
+                      public KEquipConnectionServerNotification {
 public:
-  enum Use { Framed, Shown, Changed }; // empty places only; what he wears; and the player may change it
+  enum Use {
+    Framed,  // empty places only
+    Shown,   // what he wears
+    Asked,   // the same, but the server tells what is to know of each piece
+    Changed, // and the player may change it
+  };
   HeroEquipment(Use use, bool protects);
   void show(eng::Ref<KCardInfoModel> card);
 
 private:
   void addPlace(int place);
+  void addButtons();
   void open(int place);
+  void protect();
+  void takeAllOff();
   void cardProtectNotification(int code, int protect) override;
+  void equipInstallOrUninstallNotification(int result, int operation) override;
+  void friendEquipNotification(int result, const KEquipInfoModel* piece) override;
 
   const Use use_;
   const bool protects_;
   eng::Ref<KCardInfoModel> card_;
-  bool protectAsked_ = false;
+  bool protectAsked_ = false, takeOffAsked_ = false, pieceAsked_ = false; // answers go to all who listen
 };
