@@ -75,7 +75,8 @@ static Fields linksOf(const Player& player, const std::string& card) {
   return none;
 }
 
-static void setLinks(Call& call, const Fields& links) {
+// The client itself ends what a card has lent that is sold, as long as it knows of it.
+static void setLinks(Call& call, const Fields& links, const std::string& sold = "") {
   const Fields before = linksOf(*call.player, links[0]);
   Fields all = call.player->list("skill-links");
   for (auto at = all.begin(); all.end() - at >= linkWidth; at += linkWidth)
@@ -88,10 +89,11 @@ static void setLinks(Call& call, const Fields& links) {
   if (lent) all.insert(all.end(), links.begin(), links.end());
   call.player->set("skill-links", all);
   for (int i = 1; i < linkWidth; i += 2)
-    if (before[i] != "0" && !std::ranges::count(links, before[i])) change(call, before[i], CardOwner, "0");
+    if (before[i] != "0" && before[i] != sold && !std::ranges::count(links, before[i]))
+      change(call, before[i], CardOwner, "0");
   for (int i = 1; i < linkWidth; i += 2)
     if (links[i] != "0") change(call, links[i], CardOwner, links[0]);
-  change(call, links[0], CardOwner, lent ? links[0] : "0");
+  if (links[0] != sold) change(call, links[0], CardOwner, lent ? links[0] : "0");
 }
 
 // Each place opens with the one before it. The first two are for the heroes that the table names.
@@ -124,14 +126,14 @@ static Fields link(Call& call) {
 void leaveLinks(Call& call, const std::string& card) {
   Fields own(linkWidth, "0");
   own[0] = card;
-  setLinks(call, own);
+  setLinks(call, own, card);
   const Fields all = call.player->list("skill-links");
   for (auto at = all.begin(); all.end() - at >= linkWidth; at += linkWidth) {
     Fields links(at, at + linkWidth);
     const auto lent = std::find(links.begin() + 1, links.end(), card);
     if (lent == links.end()) continue;
     lent[0] = lent[1] = "0";
-    setLinks(call, links);
+    setLinks(call, links, card);
   }
 }
 

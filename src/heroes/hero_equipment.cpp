@@ -98,7 +98,7 @@ void HeroEquipment::open(int place) {
   const auto& piece = card_->cardEquips[place];
   if (use_ == Asked && piece) {
     pieceAsked_ = true;
-    return equipment()->protocol_367_friendEquip(card_->getCardId(), place);
+    return equipment()->protocol_367_friendEquip(card_->getCardId(), std::to_string(place));
   }
   if (!isOpenForPlayer(wearing)) return;
   if (piece) overlayScreen(screen("KEquipDetail", list({card_, piece})));

@@ -1,0 +1,133 @@
+#include "heroes/detail.h"
+
+#include "heroes/skill_info.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "player/card_system.h"
+#include "player/coins.h"
+#include "player/levels.h"
+#include "player/play.h"
+#include "player/teams.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+#include "ui/buttons.h"
+
+#include <gmock/gmock.h>
+
+using namespace eng;
+
+// The pages of a hero in the main scene, with the server.
+struct HeroPages : Play {
+  KCardSystem* cards = KCardSystem::shareKCardSystem();
+  KSkillSystem* skills = KSkillSystem::shareKSkillSystem();
+  Ref<KCardInfoModel> mira; // a good hero
+  void SetUp() override {
+    eng::files::addPath("iphonehd");
+    CCPDefine::unitIdentifier();
+    ASSERT_TRUE(
+        soon([this] { return cards->getIsInited() && KExpLevelSystem::shareKExpLevelSystem()->getLevel() > 0; }));
+    put(rig.scene(), make<LTabBarController>())->setLayerNoVisible(make<Layer>());
+    mira = cards->getCardInfoModelFromListByCardId("card-11");
+    ASSERT_TRUE(mira);
+  }
+  template <class T> static T* find(
+      Node* node, const std::function<bool(T*)>& wanted = [](T*) { return true; }) {
+    if (auto* found = as<T>(node); found && wanted(found)) return found;
+    for (int i = 0; i < node->count(); i++)
+      if (auto* found = find<T>(node->childAt(i), wanted)) return found;
+    return nullptr;
+  }
+  void tap(float x, float y) { // in units of the page
+    rig.tap(Vec{rig.scene()->size().w / 2, rig.scene()->size().h / 2} + DP(x - 160, y - 240));
+  }
+  bool shows(const std::string& words) {
+    return find<Label>(rig.scene(), [&](Label* label) { return label->text() == words; });
+  }
+  void confirm() {
+    rig.settle();
+    rig.tap(find<LMenu>(find<GAlertView>(rig.scene())));
+    rig.settle();
+  }
+  int skillOf(int place) { return mira->cardSkills[place] ? mira->cardSkills[place]->getSkillSerialNum() : 0; }
+};
+
+TEST_F(HeroPages, TeachASkillAndMakeItForgotten) {
+  ASSERT_EQ(skillOf(0), 100041);
+  const auto coins = KCoinSystem::shareKCoinSystem()->getCoin();
+  overlayScreen(screen("GTechInfor", list({mira, 0})));
+  rig.step();
+  tap(215, 80);
+  EXPECT_TRUE(soon([&] { return skillOf(0) == 100042 && shows("30000"); })) << "learnt, and the effect is over";
+  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), coins - 8000);
+  rig.settle();
+  tap(215, 80);
+  EXPECT_EQ(GAlertView::open(), 1) << "there is not enough material for the next level";
+  confirm();
+
+  tap(222, 338);
+  tap(215, 80);
+  confirm();
+  EXPECT_TRUE(soon([&] { return skillOf(0) == 100041; })) << "the first skill goes back to its first level";
+  closeScreen(find<GTechInfor>(rig.scene()));
+  overlayScreen(screen("GTechInfor", list({mira, 1})));
+  rig.step();
+  tap(222, 338);
+  tap(215, 80);
+  confirm();
+  EXPECT_TRUE(soon([&] { return skillOf(1) == 0; }));
+}
+
+TEST_F(HeroPages, LinkSkillsOfOtherHeroes) {
+  auto* server = KSkillConnectionServer::shareKSkillConnectionServer();
+  const auto lend = [&](int place, const std::string& card) {
+    auto* known = skills->getCardSkillLinkInfoByCardId("card-11");
+    auto now = known ? Ref(known) : make<KCardSkillLinkInfo>();
+    now->setCardId("card-11");
+    server->protocol_249_openSkillLink(server->linkRequest(*now, place, card, 0));
+  };
+  const auto linked = [&](int place) {
+    auto* links = skills->getCardSkillLinkInfoByCardId("card-11");
+    return links ? links->links[place].cardId + " " + links->links[place].skillSerialNum : "";
+  };
+  overlayScreen(screen("GCardInforUI", list({mira, kShowStyleOwnCard})));
+  rig.step();
+  lend(0, "card-12");
+  EXPECT_TRUE(soon([&] { return linked(0) == "card-12 100281"; }));
+  lend(1, "card-13");
+  EXPECT_TRUE(soon([&] { return linked(1) == "card-13 100191" && linked(0) == "card-12 100281"; }));
+  EXPECT_TRUE(soon([&] { return mira->getLinkedState() == KCardInfoModel::OwnLink; }));
+  lend(2, "card-13");
+  EXPECT_TRUE(soon([&] { return GAlertView::open() == 0; }));
+
+  KCardConnectionServer::shareKCardConnectionServer()->protocol_31_cardSale({"card-12"});
+  EXPECT_TRUE(soon([&] { return linked(0) == "0 0"; }));
+  server->protocol_248_skillLinkList();
+  EXPECT_TRUE(soon([&] { return linked(0) == "0 0" && linked(1) == "card-13 100191"; })) << "the server knows it, too";
+}
+
+TEST_F(HeroPages, AnswerOnlyWhoHasAsked) {
+  overlayScreen(screen("GCardInforUI", list({mira, kShowStyleOwnCard})));
+  rig.step();
+  auto* other = cards->getCardInfoModelFromListByCardId("card-10");
+  KCardConnectionServer::shareKCardConnectionServer()->protocol_37_cardProtect("card-10", 1);
+  EXPECT_TRUE(soon([&] { return other->getCardIsProtect() == 0; }));
+  for (int i = 0; i < 60; i++) rig.step();
+  EXPECT_EQ(mira->getCardIsProtect(), 0);
+}
+
+TEST_F(HeroPages, ShowAnybodyInAnyStyle) {
+  for (int style = kShowStyleLottery; style <= kShowStyleLadderOpponent; style++)
+    for (auto& card : cards->getCardInfoModelList()) {
+      overlayScreen(screen("GCardInforUI", list({card, style})));
+      rig.step();
+      auto* page = find<GCardInforUI>(rig.scene());
+      ASSERT_TRUE(page);
+      EXPECT_TRUE(shows(card->getCardInfo()->getCardName()));
+      page->remove();
+    }
+  EXPECT_FALSE(screen("GCardInforUI", list({Value(), 1})));
+  EXPECT_FALSE(screen("GCardInforUI", list({mira, 9})));
+  overlayScreen(screen("GCardInforUI", 1038134));
+  rig.step();
+  EXPECT_TRUE(shows(mira->getCardInfo()->getCardDetail()) || shows("Nela Moonorb"));
+}
