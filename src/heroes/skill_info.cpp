@@ -1,10 +1,9 @@
 #include "heroes/skill_info.h"
 
 #include "data/texts.h"
-#include "effects/steps.h"
-#include "engine/core/clock.h"
 #include "engine/core/text.h"
 #include "engine/io/notices.h"
+#include "heroes/raising.h"
 #include "heroes/skill_introduction.h"
 #include "navigation/screens.h"
 #include "player/card_system.h"
@@ -211,35 +210,14 @@ void GTechInfor::skillLevelUpNotification(int result, int newSerial) {
 // Lets the materials fly to the skill.
 void GTechInfor::play(const char* burst, const char* flight, Call<void()> then) {
   playing_ = true;
-  auto light = YParticleShow::create(burst, materialAt(), .5f, .5f);
-  if (auto* particles = light->getParticle()) particles->setScaleY(.8f);
-  auto flown = YParticleMove::create(flight, materialAt(), iconAt(), .7f, .5f);
-  if (auto* particles = flown->getParticle()) {
-    const auto random = [](int from, int to) { return D(float(from) + float(rnd(to - from))); };
-    particles->run(curveTo(.3f, {random(-200, 200), random(10, 30)}, {random(-100, 100), random(-30, -10)}, {}));
-  }
-  YParticleSequence::create(
-      {YParticleSpawn::create({YParticleSequence::create({YParticleDelay::create(.9f),
-                                                          YParticleShow::create("faguang_fang.plist", iconAt(), 1.1f)}),
-                               light,
-                               YParticleSequence::create({YParticleDelay::create(.3f),
-                                                          YParticleShow::create(flight, materialAt(), .3f), flown})}),
-       YParticleCallfunc::create(then)})
-      ->startActionIn(body_);
+  flyInto(body_, burst, flight, materialAt(), iconAt(), then);
 }
 
-// A frame lights up around a text, and the text changes.
 void GTechInfor::glow(bool next, Call<void()> then) {
-  auto* box = levels_->getBox(next);
-  const Size size{box->size().w + D(10), box->size().h + D(10)};
-  put(levels_, slice("guide_light_frame.png", size), {.at = box->at(), .z = 1, .opacity = 0})
-      ->run(seq(
-          fadeIn(.75f), delay(.3f), fadeOut(.2f),
-          [this, next, then] {
-            levels_->show(next, skill().serial, card_.get(), place_);
-            then();
-          },
-          removeSelf()));
+  glowAround(levels_->getBox(next), {this, [this, next, then] {
+                                       levels_->show(next, skill().serial, card_.get(), place_);
+                                       then();
+                                     }});
 }
 
 // The book that makes a hero forget.

@@ -29,9 +29,13 @@ static combat::LineUp team(const Fields& heroes, int experience, const Fields& l
     linked.insert(linked.begin(), heroes[0]);
     linked.resize(9, "0");
   }
-  return combat::lineUp(
-      Player("", {{"cards", cards}, {"equipment", {}}, {"pets", {}}, {"combinations", {}}, {"skill-links", linked}}),
-      ids, {});
+  return combat::lineUp(Player("", {{"cards", cards},
+                                    {"equipment", {}},
+                                    {"pets", {}},
+                                    {"combinations", {}},
+                                    {"talents", {}},
+                                    {"skill-links", linked}}),
+                        ids, {});
 }
 
 // How many turns of each kind the client will show, and their number in all.

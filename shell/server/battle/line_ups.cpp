@@ -3,6 +3,7 @@
 #include "shell/server/cards.h"
 #include "shell/server/equipment.h"
 #include "shell/server/hire.h"
+#include "shell/server/talents.h"
 
 #include <algorithm>
 
@@ -70,6 +71,8 @@ static Fighter fighter(const Player& player, const Fields& card, std::vector<con
     if (const Row* item = findRow("item_info", piece[PieceItem]))
       if (const Row* skill = skillRow(item->text("skill1"))) passive.push_back(skill);
   }
+  const int type = hero.number("type");
+  for (const Row* skill : talentSkills(player, type)) passive.push_back(skill);
   for (const Row* skill : passive)
     for (auto [name, column] : {std::pair{"strength", "strength"},
                                 {"agility", "agility"},
@@ -80,7 +83,6 @@ static Fighter fighter(const Player& player, const Fields& card, std::vector<con
                                 {"immunity", "immunity"}})
       if (!skill->text(column).empty()) value[name] = raised(value[name], skill->text(column));
 
-  const int type = hero.number("type");
   const char* const main = type == 2 ? "agility" : type == 3 ? "intelligence" : "strength";
   double health = value["blood"] + healthOfStrength * value["strength"], damage = value["damage"] + value[main];
   result.breakthroughs = std::atoi(card[CardBreakthroughs].c_str());

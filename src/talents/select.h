@@ -1,0 +1,15 @@
+#pragma once
+// The way to the three trees of talents, and what talents cost besides coins.
+#include "engine/text/label.h"
+#include "player/talents.h"
+
+class MTalentSelect : public eng::Layer, public WTalentSystemNotification {
+public:
+  MTalentSelect();
+  void onEnter() override;
+
+private:
+  void TalentUpdate(int) override { reload(); }
+  void reload();
+  eng::Label *honour_, *cardCores_;
+};
