@@ -105,11 +105,12 @@ static Page hire("heroes for hire", [](Scene* scene) {
     answer.add(fee);
   };
   offer(0, 7, "Ada of the Hills", 1006114, 90000, 400);
-  offer(1, 8, "Bo", 1048113, 2000, 120);
-  offer(0, 9, "Grace", 1002114, 1000000, 99999);
+  offer(1, 8, "ผู้พิทักษ์ขุนเขา", 1048113, 2000, 120);
+  offer(0, 9, "龙骑士之王", 1002114, 1000000, 99999);
   HeroesForHire::shareHeroesForHire()->protocolCallback23(false, answer);
   controller->setLayerNoVisible(make<Layer>());
-  controller->pushLayerNoVisible(screen("LEmployLayer", 100101));
+  auto heroes = screen("LEmployLayer", 100101);
+  controller->pushLayerNoVisible(heroes);
 });
 
 static Page book("the book of heroes", [](Scene* scene) {
