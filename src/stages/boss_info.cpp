@@ -36,7 +36,7 @@ static constexpr int perRow = 4;
 
 void chooseTeam(KStageInfo& stage) {
   const int serial = stage.getStageSerialNum();
-  pushScreen(screens::filled("LEmployLayer") ? screen("LEmployLayer", serial) : screen("WStarGameLayer", serial));
+  pushScreen(screen("LEmployLayer", serial));
   guideDid({11, 31});
 }
 

@@ -3,6 +3,7 @@
 #include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/io/prefs.h"
+#include "heroes/hire.h"
 #include "navigation/controller.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
@@ -57,6 +58,8 @@ LTollGateLayer::LTollGateLayer() : FramedScreen("title_toll_gate.png") {
   progress->registerNotificationList(this);
   progress->askFlexibleToll();
   progress->askTollLuckInfo();
+  auto* heroes = HeroesForHire::shareHeroesForHire();
+  if (heroes->getOffers().empty()) heroes->askEmployHero();
   auto* tasks = YTaskSystem::shareYTaskSystem();
   tasks->registerNotificationList(this);
   tasks->requestList();
