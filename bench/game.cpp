@@ -2,6 +2,7 @@
 #include "data/heroes.h"
 #include "engine/app/rig.h"
 #include "engine/io/files.h"
+#include "equipment/bag.h"
 #include "gallery/hero_row.h"
 #include "heroes/card_list.h"
 #include "navigation/controller.h"
@@ -136,9 +137,42 @@ static void roster() {
   YNetManager::cleanAllSystem();
 }
 
+// A bag of 500 pieces, in the same way.
+static void bag() {
+  eng::Rig rig;
+  eng::files::setPackage(places::package);
+  eng::files::addPath("iphonehd");
+  CCPDefine::unitIdentifier();
+  auto* bag = KEquipSystem::shareKEquipSystem();
+  auto& items = bag->getEquipList()->rows();
+  for (int i = 0; i < 500; i++) {
+    auto equip = eng::make<KEquipInfoModel>(std::to_string(i), items[i % items.size()]);
+    equip->setStrengthenLevel(i % 10);
+    bag->addEquipInfoModelToList(equip);
+  }
+  auto* main = put(rig.scene(), eng::make<LTabBarController>());
+  withinFrame("a bag of 500 pieces opened", [&] {
+    main->setLayerNoVisible(eng::make<KEquipPack>());
+    rig.step();
+  });
+  const eng::Vec middle = main->getOffPoint() + DP(160, 160);
+  eng::Painter painter;
+  rig.down(middle);
+  withinFrame("a frame of scrolling it", [&, y = 0.f]() mutable {
+    rig.move(middle + eng::Vec{0, y += 10});
+    rig.step();
+    painter.begin();
+    rig.scene()->visit(painter);
+    painter.end();
+  });
+  rig.up();
+  YNetManager::cleanAllSystem();
+}
+
 int main() {
   tables();
   cards();
   lists();
   roster();
+  bag();
 }

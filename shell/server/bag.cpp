@@ -1,0 +1,216 @@
+// What the player does with his bag: he dresses heroes, sells and repairs pieces, and uses props.
+#include "shell/server/cards.h"
+#include "shell/server/equipment.h"
+#include "shell/server/rewards.h"
+#include "shell/server/tables.h"
+
+#include <algorithm>
+#include <ctime>
+#include <random>
+
+namespace server {
+
+static Fields findPiece(const Player& player, const std::string& id) {
+  for (auto& piece : pieces(player))
+    if (piece[PieceId] == id) return piece;
+  return {};
+}
+
+static void replacePiece(Player& player, const Fields& changed) {
+  Fields all;
+  for (auto& piece : pieces(player)) {
+    const Fields& now = piece[PieceId] == changed[PieceId] ? changed : piece;
+    all.insert(all.end(), now.begin(), now.end());
+  }
+  player.set("equipment", all);
+}
+
+// Dressing heroes
+
+static constexpr int slots = 6;
+
+static void wear(Call& call, const std::string& piece, const std::string& wearer, Fields& told) {
+  Fields changed = findPiece(*call.player, piece);
+  if (changed.empty()) return;
+  changed[PieceOwner] = wearer;
+  replacePiece(*call.player, changed);
+  told.insert(told.end(), {piece, wearer});
+}
+
+static Fields dress(Call& call) {
+  enum { TakeOff, PutOn, TakeAllOff };
+  enum Refusal { NoHero = 2, NoPiece, NoPlace, TooWeak };
+  const auto refuse = [](Refusal why) { return Fields{std::to_string(why)}; };
+  Player& player = *call.player;
+  Fields card = findCard(player, call.field(0));
+  if (card.empty()) return refuse(NoHero);
+  const int operation = std::atoi(call.field(3).c_str());
+  std::vector<std::pair<std::size_t, std::string>> changes; // places, and what is in them then
+  if (operation == TakeAllOff)
+    for (std::size_t slot = 0; slot < slots; slot++) changes.emplace_back(CardItems + slot, "0");
+  else
+    for (std::size_t i = 1; i + 1 < call.request.size(); i += i == 1 ? 3 : 2) {
+      const int slot = std::atoi(call.field(i).c_str());
+      if (slot < 1 || slot > slots) return refuse(NoPlace);
+      const std::size_t place = CardItems + std::size_t(slot) - 1;
+      const Fields piece = findPiece(player, call.field(i + 1));
+      if (piece.empty()) return refuse(NoPiece);
+      if (operation == TakeOff) {
+        if (card[place] != piece[PieceId]) return refuse(NoPlace);
+        changes.emplace_back(place, "0");
+        continue;
+      }
+      const Row *item = findRow("item_info", piece[PieceItem]), *hero = findRow("hero_info", card[CardHero]);
+      if (piece[PieceOwner] != "0" || !item) return refuse(NoPiece);
+      if (item->number("qualityNeed") > hero->number("quality")) return refuse(TooWeak);
+      changes.emplace_back(place, piece[PieceId]);
+    }
+
+  Fields told = {"2", "0"};
+  for (auto& [place, piece] : changes) {
+    if (card[place] != "0") wear(call, card[place], "0", told);
+    if (piece != "0") wear(call, piece, card[CardId], told);
+    card[place] = piece;
+  }
+  Fields cards = player.list("cards");
+  std::ranges::copy(card, std::ranges::find(cards, card[CardId]));
+  player.set("cards", cards);
+  tellCard(call, CardChanged, card[CardId]);
+  if (told.size() > 2) call.pushes.push_back({8, told});
+  return {"0", call.field(3), "0"};
+}
+
+// Pieces
+
+static Fields sell(Call& call) {
+  Fields sold;
+  long long coins = 0;
+  for (auto& piece : pieces(*call.player)) {
+    if (piece[PieceOwner] != "0" || !std::ranges::count(call.request, piece[PieceId])) continue;
+    sold.push_back(piece[PieceId]);
+    coins += piecePrice(piece);
+  }
+  if (sold.empty()) return {"1"};
+  removeEquipment(call, sold);
+  call.player->add("coins", coins);
+  return {"0", std::to_string(coins)};
+}
+
+static Fields repair(Call& call) {
+  enum Refusal { NoCoins = 1, Changed };
+  Fields piece = findPiece(*call.player, call.field(0)), used;
+  const Row* broken = piece.empty() ? nullptr : findRow("item_info", piece[PieceItem]);
+  const Row* whole = broken ? findRow("item_info", broken->text("repaired")) : nullptr;
+  if (!whole) return {std::to_string(Changed)};
+  for (auto& own : pieces(*call.player))
+    if (own[PieceOwner] == "0" && own[PieceItem] == broken->text("repairMaterial") &&
+        std::ranges::count(call.request, own[PieceId]))
+      used.push_back(own[PieceId]);
+  if (int(used.size()) < broken->number("repairCount")) return {std::to_string(Changed)};
+  const int price = broken->number("repairCoins");
+  if (!call.player->pay("coins", price)) return {std::to_string(NoCoins)};
+
+  piece[PieceItem] = broken->text("repaired");
+  for (int at = PieceValues; at < PieceExtras; at++) piece[at] = std::to_string(2 * std::stoi(piece[at]));
+  piece[piece.size() - 5] = std::to_string(whole->number("fusion"));
+  replacePiece(*call.player, piece);
+  removeEquipment(call, used);
+  Fields told = {"3", "0"};
+  told.insert(told.end(), piece.begin(), piece.end());
+  told.erase(told.begin() + 2 + PieceOwner);
+  call.pushes.push_back({8, told});
+  return {"0", std::to_string(price)};
+}
+
+static constexpr int mostRoom = 500;
+
+static Fields extend(Call& call) {
+  const int price = configNumber("Money_for_ExtendItemMax"), more = configNumber("Unit_for_ExtendItemMax");
+  if (call.player->number("bag-limit") + more > mostRoom) return {"2"};
+  if (!call.player->pay("diamonds", price)) return {"1"};
+  call.player->add("bag-limit", more);
+  return {"0", std::to_string(price), call.player->text("bag-limit")};
+}
+
+// Props
+
+enum PropType { Chest = 1, Voucher = 4, Horn = 7, ExpTime, CoinTime, HeroRoom, BagRoom, Vigour, Energy };
+
+static std::string randomPiece(int quality) {
+  static std::mt19937 random{std::random_device()()};
+  std::vector<std::string> found;
+  for (auto& [serial, row] : table("item_info"))
+    if (row.number("type") == 1 && row.number("quality") == quality && !row.number("damaged")) found.push_back(serial);
+  return found[random() % found.size()];
+}
+
+static std::vector<Reward> contents(const Row& prop) {
+  const int quality = prop.number("quality");
+  switch (prop.number("type")) {
+  case Chest:
+    return {{Reward::Coins, "0", 500 * quality * quality}, {Reward::Equipment, randomPiece(std::min(quality, 4))}};
+  case Voucher: return {{Reward::Diamonds, "0", 20}};
+  case Vigour: return {{Reward::Vigour, "0", 30}};
+  case Energy: return {{Reward::Energy, "0", 5}};
+  default: return {};
+  }
+}
+
+// What the client is told besides the rewards: a new number, or when a time ends.
+static long long effect(Player& player, int type) {
+  static constexpr int roomForHeroes = 5, roomForPieces = 5, bonus = 3600;
+  switch (type) {
+  case Horn: player.add("horns", 1); return player.number("horns");
+  case ExpTime:
+  case CoinTime: return std::time(nullptr) + bonus;
+  case HeroRoom: player.add("card-limit", roomForHeroes); return player.number("card-limit");
+  case BagRoom: player.add("bag-limit", roomForPieces); return player.number("bag-limit");
+  default: return 0;
+  }
+}
+
+static Fields use(Call& call) {
+  enum Refusal { Expired = 1, LevelTooLow, NotNow, NoRoom, Gone, AtMost };
+  const auto refuse = [&](Refusal why) { return Fields{std::to_string(why), call.field(0)}; };
+  Player& player = *call.player;
+  Fields props = player.list("props");
+  const auto find = [&](std::size_t field, const std::string& text) {
+    for (std::size_t i = 0; i + 3 <= props.size(); i += 3)
+      if (props[i + field] == text) return props.begin() + long(i);
+    return props.end();
+  };
+  const auto prop = find(0, call.field(0));
+  const Row* row = prop == props.end() ? nullptr : findRow("award_items", prop[1]);
+  if (!row) return refuse(Gone);
+  const int type = row->number("type");
+  if (prop[2] != "0" && std::stoll(prop[2]) < std::time(nullptr)) return refuse(Expired);
+  if (row->number("level") > player.number("level")) return refuse(LevelTooLow);
+  if (!row->number("use")) return refuse(NotNow);
+  if (type == Chest && int(pieces(player).size()) >= player.number("bag-limit")) return refuse(NoRoom);
+  if (type == BagRoom && player.number("bag-limit") >= mostRoom) return refuse(AtMost);
+
+  Fields gone = {"7", "0", prop[0]};
+  const std::string key = row->text("costItem");
+  props.erase(prop, prop + 3);
+  if (!key.empty()) {
+    const auto used = find(1, key);
+    if (used == props.end()) return refuse(NotNow);
+    gone.push_back(used[0]);
+    props.erase(used, used + 3);
+  }
+  player.set("props", props);
+  call.pushes.push_back({8, gone});
+
+  Fields answer = {"0", call.field(0), std::to_string(effect(player, type))};
+  const auto rewards = contents(*row);
+  give(call, rewards);
+  for (auto& reward : rewards) {
+    const Fields fields = reward.fields();
+    answer.insert(answer.end(), fields.begin(), fields.begin() + 4);
+  }
+  return answer;
+}
+
+const Commands bagCommands = {{36, dress}, {39, sell}, {40, repair}, {63, extend}, {228, use}};
+
+} // namespace server

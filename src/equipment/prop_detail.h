@@ -1,0 +1,36 @@
+#pragma once
+// The pop-up that shows a prop, or a pile of them, and uses them.
+#include "data/props.h"
+#include "engine/text/label.h"
+#include "player/equipment_requests.h"
+
+std::string lifeOf(const KRewardItemInfoModel& prop); // the time that is left, "Forever", or "Expired"
+
+class KRewardItemDetail : public eng::Modal, public KEquipConnectionServerNotification {
+public:
+  explicit KRewardItemDetail(eng::Ref<KRewardItemInfoModel> prop);
+
+private:
+  void addButtons();
+  void refresh();
+  bool hasExpired() const;
+  int count() const;
+
+  enum Amount { One, All };
+  void use(Amount amount);
+  bool mayUse(Amount amount); // at once; else the player is told or asked
+  void sendOne();
+  void sendAll();
+  void close();
+  void tell(std::string_view message, bool closes = false); // one thing at a time
+
+  void useRewardItemNotification(int result, const std::string& id, const std::string& value) override;
+  void used(const std::string& id, int64_t value);
+
+  const eng::Ref<KRewardItemInfoModel> prop_;
+  std::vector<eng::Ref<KRewardItemInfoModel>> left_; // of the pile, or the one
+  eng::Sprite* ground_;
+  eng::Label *number_, *life_;
+  int awaited_ = 0; // answers
+  bool used_ = false, telling_ = false;
+};
