@@ -1,7 +1,7 @@
 #include "team/pre_battle.h"
 
+#include "battle/replay/scene.h"
 #include "engine/io/notices.h"
-#include "engine/scene/stage.h"
 #include "heroes/hire.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
@@ -136,12 +136,9 @@ void WStarGameLayer::enter(Ref<BattleInitInfo> battle) {
   state_ = Entering;
   KLoadingLayer::loadingStar();
   after(.5f, [this, battle] {
-    state_ = Ready;
-    KLoadingLayer::loadingStop();
-    auto scene = as<Scene>(screen("BattleScene", list({battle->record})));
-    if (!scene) return;
     state_ = Entered;
-    stage().replace(scene);
+    BattleScene::replaceToBattleScene(battle);
+    KLoadingLayer::loadingStop();
   });
 }
 
