@@ -37,7 +37,9 @@ static LTabBarController* play(Scene* scene) {
   auto* teams = WHeroTeamManager::shareWHeroTeamManager();
   teams->protocolCallback18(false, {0, 1, 1, 1, 1, 0, 0, 3, "1", "5", "9", "0", "-1"});
   LHeroCardListController::cleanController();
-  return put(scene, make<LTabBarController>());
+  auto* controller = put(scene, make<LTabBarController>());
+  KUserInformationModel::shareKUserInformationModel()->getLevelOpenDic().clear();
+  return controller;
 }
 
 static Ref<KEquipInfoModel> piece() {
@@ -77,9 +79,12 @@ static Page hero("header panel, a hero", [](Scene* scene) {
   open(scene, {});
   auto* cards = KCardSystem::shareKCardSystem();
   auto formation = list();
-  for (auto& card : cards->getCardInfoModelList()) formation->add(card);
-  overlayScreen(
-      screen("WHeaderDetailInfo", list({cards->getCardInfoModelFromListByCardId("1"), list({"3002322"}), formation})));
+  for (int hero : {1002114, 1028124, 1006114, 1048113}) {
+    auto card = make<KCardInfoModel>(std::to_string(hero), hero, 9000);
+    cards->addCardInfoModelToList(card);
+    formation->add(card);
+  }
+  overlayScreen(screen("WHeaderDetailInfo", list({formation->at(0), list({"3002322"}), formation})));
 });
 static Page pet("header panel, a pet", [](Scene* scene) {
   open(scene, {});
