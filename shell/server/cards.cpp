@@ -81,8 +81,14 @@ static int experienceOf(const Player& player, const Fields& card) {
   return experience;
 }
 
-// The request's cards from one field on that the player has, each once.
-static std::vector<Fields> cardsOf(const Call& call, std::size_t from) {
+void keepCard(Player& player, const Fields& card) {
+  Fields cards = player.list("cards");
+  const auto at = find(cards, card[CardId]);
+  if (at != cards.end()) std::ranges::copy(card, at);
+  player.set("cards", cards);
+}
+
+std::vector<Fields> cardsOf(const Call& call, std::size_t from) {
   std::vector<Fields> cards;
   for (std::size_t i = from; i < call.request.size(); i++)
     if (auto card = findCard(*call.player, call.request[i]); !card.empty() && !std::ranges::count(cards, card))
@@ -90,8 +96,7 @@ static std::vector<Fields> cardsOf(const Call& call, std::size_t from) {
   return cards;
 }
 
-// Takes cards away with all that they wear, and tells the client.
-static void removeCards(Call& call, const std::vector<Fields>& removed) {
+void removeCards(Call& call, const std::vector<Fields>& removed) {
   for (auto& card : removed) leaveLinks(call, card[CardId]);
   Fields cards = call.player->list("cards"), gone = {"0", "0"}, worn;
   for (auto& card : removed) {
@@ -116,18 +121,21 @@ static Fields sell(Call& call) {
 }
 
 static Fields upgrade(Call& call) {
-  const Fields grown = findCard(*call.player, call.field(0));
+  const std::string tooFewCoins = "1", unknown = "2", highest = "3";
+  Fields grown = findCard(*call.player, call.field(0));
   const auto devoured = cardsOf(call, 1);
-  if (grown.empty() || devoured.empty() || std::ranges::count(devoured, grown)) return {"1"};
+  if (grown.empty() || devoured.size() + 1 != call.request.size() || devoured.empty() ||
+      std::ranges::count(devoured, grown))
+    return {unknown};
+  if (cardLevel(grown) >= findRow("hero_info", grown[CardHero])->number("levelLimit")) return {highest};
   const int price = configNumber("Factor_of_HeroQuality", findRow("hero_info", grown[CardHero])->text("quality")) *
                     cardLevel(grown) * int(devoured.size());
-  if (!call.player->pay("coins", price)) return {"1"};
+  if (!call.player->pay("coins", price)) return {tooFewCoins};
   int experience = std::stoi(grown[CardExperience]);
   for (auto& card : devoured) experience += experienceOf(*call.player, card);
   removeCards(call, devoured);
-  Fields cards = call.player->list("cards");
-  find(cards, grown[CardId])[CardExperience] = std::to_string(experience);
-  call.player->set("cards", cards);
+  grown[CardExperience] = std::to_string(experience);
+  keepCard(*call.player, grown);
   return {"0", std::to_string(price), std::to_string(experience)};
 }
 
@@ -137,21 +145,6 @@ void tellCard(Call& call, CardChange change, const std::string& id) {
   told.insert(told.end(), card.begin(), card.end());
   told.erase(told.begin() + 2 + CardProtected);
   call.pushes.push_back({7, told});
-}
-
-// A hero's next form has the next number.
-static Fields evolve(Call& call) {
-  Fields cards = call.player->list("cards");
-  auto card = find(cards, call.field(0));
-  if (card == cards.end()) return {"1"};
-  const std::string next = std::to_string(std::stoi(card[CardHero]) + 1);
-  const Row* cost = findRow("hero_evolve", next);
-  if (!cost || !call.player->pay("coins", cost->number("coins"))) return {"1"};
-  removeEquipment(call, Fields(call.request.begin() + 1, call.request.end()));
-  card[CardHero] = next;
-  call.player->set("cards", cards);
-  tellCard(call, CardChanged, call.field(0));
-  return {"0", cost->text("coins"), "0", "0"};
 }
 
 static Fields protect(Call& call) {
@@ -183,6 +176,6 @@ static Fields buyPet(Call& call) {
   return {"0", pet, currency, row.text("price")};
 }
 
-const Commands cardCommands = {{31, sell}, {33, upgrade}, {35, evolve}, {37, protect}, {62, extendPack}, {195, buyPet}};
+const Commands cardCommands = {{31, sell}, {33, upgrade}, {37, protect}, {62, extendPack}, {195, buyPet}};
 
 } // namespace server

@@ -20,7 +20,12 @@ enum CardField {
   CardWidth = CardItems + 6
 };
 Fields findCard(const Player& player, const std::string& id); // none when it is not his
+void keepCard(Player& player, const Fields& card); // as it is now
 int cardLevel(const Fields& card);
+// The request's cards from one field on that the player has, each once.
+std::vector<Fields> cardsOf(const Call& call, std::size_t from);
+// Takes cards away with all that they wear, and tells the client.
+void removeCards(Call& call, const std::vector<Fields>& removed);
 
 enum CardChange { CardAdded = 1, CardChanged };
 void tellCard(Call& call, CardChange change, const std::string& id);

@@ -180,7 +180,8 @@ CardList HeroChoice::preselected() const {
   case LinkSub:
     if (auto* card = system()->getCardInfoModelFromListByCardId(linked)) cards.push_back(card);
     break;
-  default: break;
+  default:
+    if (now) cards.push_back(now);
   }
   return cards;
 }

@@ -31,6 +31,7 @@ struct HeroChoice {
   int team = 0, place = 0;           // Captain, Member: which team is changed, and the place that was tapped
   eng::Ref<KEquipInfoModel> equip{}; // Equip: what the hero is to wear
   eng::Ref<KCardInfoModel> hero{};   // BreakthroughMaterial: the hero whose like are offered
+  eng::Ref<KCardInfoModel> now{};    // Evolve, Breakthrough, BreakthroughMaterial: who is chosen already
   std::string master{}, linked{};    // LinkSub: the card that is lent a skill, and who lends it now
   int serial = 0;                    // LinkSub: only this hero may, 0 for any
   float rate = 0;                    // Contribute: of a hero's price

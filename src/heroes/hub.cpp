@@ -108,11 +108,13 @@ void LHeroCardListController::removeGoUpHero() {
 }
 
 void LHeroCardListController::goUpHeroReady() {
+  raised_ = goUpHero_;
   KCardConnectionServer::shareKCardConnectionServer()->protocol_33_cardStrengthen(goUpHero_, chosen_[Devour]);
 }
 void LHeroCardListController::cardStrengthenNotification(int code, int totalExp) {
-  if (code != 0 || chosen_[Devour].empty()) return;
-  if (auto* hero = getGoUpHero()) hero->setCardTotalExp(totalExp);
+  auto* hero = cardOf(std::exchange(raised_, "")); // the player may have chosen another one by now
+  if (code != 0 || !hero) return;
+  hero->setCardTotalExp(totalExp);
   chosen_[Devour].clear();
   sorted_ = false;
 }

@@ -61,6 +61,6 @@ private:
 
   std::array<CardList, 4> cards_; // by type
   bool sorted_ = false;
-  std::string goUpHero_;
+  std::string goUpHero_, raised_; // chosen, and asked for
   std::array<Ids, 4> chosen_;
 };
