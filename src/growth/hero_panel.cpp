@@ -13,12 +13,12 @@ static constexpr Color better{85, 250, 25};
 HeroPanel::HeroPanel(Side side, Call<void()> tapped) : side_(side) {
   slot_ = put(this, LButton::create("main_card_slot.png"), {.at = DP(0, 25)});
   slot_->setTarget(std::move(tapped));
-  put(this, picture("heroEvolve_attribute_box.png"), {.at = DP(0, -45), .z = 2});
+  put(this, picture("heroEvolve_attribute_box.png"), {.at = DP(0, -59), .z = 2});
   const Style bold{.font = "Helvetica-Bold"};
-  name_ = put(this, text("", D(10), bold), {.at = DP(0, -28), .anchor = {.5f, 0}, .z = 4});
+  name_ = put(this, text("", D(10), bold), {.at = DP(0, -42), .anchor = {.5f, 0}, .z = 4});
   for (int i = 0; i < 4; i++)
     values_[i] = put(this, text("", D(10), bold),
-                     {.at = DP(-30 + 48 * float(i % 2), -37 - 16 * float(i / 2)), .anchor = {0, .5f}, .z = 4});
+                     {.at = DP(-30 + 48 * float(i % 2), -51 - 16 * float(i / 2)), .anchor = {0, .5f}, .z = 4});
   clearHero();
 }
 

@@ -37,7 +37,8 @@ void go(const Way& way) {
   if (way.guide) guideOnce(way.guide, way.begins);
 }
 
-Ref<LButton> buttonOf(const Way& way) {
+// The icon lies over the button's left edge.
+Ref<Node> rowOf(const Way& way) {
   auto button = LButton::create("blacksmith_cell_bg.png");
   const Vec middle = button->middle();
   put(button.get(), picture(way.title), {.at = middle - DP(13, 0)});
@@ -48,7 +49,10 @@ Ref<LButton> buttonOf(const Way& way) {
     lockFeature(
         button.get(), way.lock, [&way] { go(way); }, DP(0, 30));
   else button->setTarget([&way] { go(way); });
-  return button;
+  auto row = make<Node>();
+  row->setSize(DS(260, 66));
+  put(row.get(), button, {.at = {row->size().w - button->size().w / 2, row->size().h / 2}});
+  return row;
 }
 } // namespace
 
@@ -61,7 +65,7 @@ public:
     slider->setSize({slider->size().w, room.h - D(30)});
     auto* board = put(frame, KScrollBoard::create(room, slider));
     board->addPage(
-        cell, [] { return int(ways.size()); }, [](int index) { return buttonOf(ways[index]); });
+        cell, [] { return int(ways.size()); }, [](int index) { return rowOf(ways[index]); });
     const int step = guideHooks.getGuideSerialNum();
     if (step == 1072 || step == 1073) board->setContainerY(board->getContainerY() + 2 * cell.h); // to the breakthroughs
   }

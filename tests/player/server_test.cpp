@@ -70,10 +70,10 @@ TEST_F(Play, ChangesCardsWithTheServer) {
   auto* server = KCardConnectionServer::shareKCardConnectionServer();
   ASSERT_TRUE(soon([&] { return cards->getIsInited(); }));
   ASSERT_GE(cards->getCardInfoModelList().size(), 3u);
-  eng::Ref<KCardInfoModel> evolved = cards->getCardInfoModelFromListByCardId("card-1006113");
-  server->protocol_35_cardEvolution(evolved->getCardId(), {"equip-4"});
-  EXPECT_TRUE(soon([&] { return evolved->getCardInfo()->getCardSerialNum() == 1006114; }));
-  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 50000);
+  eng::Ref<KCardInfoModel> evolved = cards->getCardInfoModelFromListByCardId("card-1036111");
+  server->protocol_35_cardEvolution(evolved->getCardId(), {"equip-4", "equip-6"});
+  EXPECT_TRUE(soon([&] { return evolved->getCardInfo()->getCardSerialNum() == 1036112; }));
+  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 97000);
 
   eng::Ref<KCardInfoModel> grown = cards->getCardInfoModelList()[0];
   const std::string devoured = cards->getCardInfoModelList()[1]->getCardId(),
@@ -84,7 +84,7 @@ TEST_F(Play, ChangesCardsWithTheServer) {
   server->protocol_31_cardSale({sold});
   EXPECT_TRUE(soon([&] {
     return !cards->getCardInfoModelFromListByCardId(devoured) && !cards->getCardInfoModelFromListByCardId(sold) &&
-           KCoinSystem::shareKCoinSystem()->getCoin() == 50000 - cost + price;
+           KCoinSystem::shareKCoinSystem()->getCoin() == 97000 - cost + price;
   }));
   KCardConnectionServer::shareKCardConnectionServer()->protocol_14_cardList();
   EXPECT_TRUE(soon([&] {
