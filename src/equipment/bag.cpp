@@ -64,7 +64,7 @@ static std::vector<std::string> tabsOf(Kind kind) {
 KEquipPack::KEquipPack(EquipChoice about) : FramedScreen(titleOf(about)), about_(std::move(about)) {
   first_ = put(this, text("", D(9)), {.at = DP(24, 45), .anchor = {0, .5f}, .z = 5});
   second_ = put(this, text("", D(9)), {.at = DP(24, 35), .anchor = {0, .5f}, .z = 5});
-  page_ = put(this, text("", D(9)), {.at = DP(24, 25), .anchor = {0, .5f}, .z = 5});
+  page_ = put(this, text("", D(9)), {.at = DP(24, about_.kind == Kind::Browse ? 25 : 35), .anchor = {0, .5f}, .z = 5});
   readLists();
   choose(idsOf(about_.preselected));
   addBoard();

@@ -3,6 +3,7 @@
 #include "data/texts.h"
 #include "engine/text/label.h"
 #include "equipment/attributes.h"
+#include "equipment/equip_choice.h"
 #include "player/coins.h"
 #include "player/levels.h"
 #include "support/layout.h"
@@ -31,9 +32,8 @@ void KEquipContent::refresh() {
 }
 
 void KEquipContent::show() {
-  const std::string id = equip_->getEquipId();
-  if (auto* own = bag()->getEquipInfoModelFromListByEquipId(id)) equip_ = own;
-  else if (id != KEquipInfoModel::materialPileId && id != KEquipInfoModel::foreignId)
+  if (auto* own = bag()->getEquipInfoModelFromListByEquipId(equip_->getEquipId())) equip_ = own;
+  else if (type_ != EquipToView && !isPile(*equip_))
     equip_ = make<KEquipInfoModel>("0", row().getEquipSerialNum()); // it has gone
   recipe_ = bag()->getEquipSynthesizeInfoByEquipSerialNum(row().getEquipSerialNum());
   materialCount_ = 0;

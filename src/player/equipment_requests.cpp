@@ -1,5 +1,6 @@
 #include "player/equipment_requests.h"
 
+#include "engine/io/notices.h"
 #include "network/manager.h"
 #include "player/coins.h"
 #include "player/equipment_records.h"
@@ -114,9 +115,10 @@ static void gainSmelt(int points, int rarePoints) {
 }
 
 void KEquipConnectionServer::protocolCallback8(bool failed, const Fields& answer) {
-  static constexpr int nothing = 99;
-  if (failed || answer.num(0) == nothing) return;
+  enum { Wearers = 2, Nothing = 99 };
+  if (failed || answer.num(0) == Nothing) return;
   records::takePush(answer);
+  if (answer.num(0) == Wearers) eng::notices::post("zHeroEquipmentChanged");
   listeners_.tell(&Told::equipListRefreshNotification, answer.num(0));
 }
 
