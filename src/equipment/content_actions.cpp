@@ -45,9 +45,11 @@ void KEquipContent::installOn(const KCardInfoModel& hero, const std::string& equ
 }
 
 void KEquipContent::uninstall() {
-  const int slot = hero_ ? hero_->getIndexByEquipInfoModel(equip_.get()) : -1;
+  const auto* wearer =
+      KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(equip_->getEquipAdscriptionCardId());
+  const int slot = wearer ? wearer->getIndexByEquipInfoModel(equip_.get()) : -1;
   if (slot < 0) return void(alert("B-058"));
-  put(this, make<KUninstallEquipment>(hero_->getCardId(), slot, equip_->getEquipId(),
+  put(this, make<KUninstallEquipment>(wearer->getCardId(), slot, equip_->getEquipId(),
                                       Call<void()>{this, &KEquipContent::leave}));
 }
 

@@ -81,7 +81,10 @@ void KRewardItemDetail::addButtons() {
   if (both) add("btn_reward_item_use_all_normal.png", 213, All);
 }
 
-int KRewardItemDetail::count() const { return std::max(int(left_.size()), left_.empty() ? 0 : prop_->getStackCount()); }
+int KRewardItemDetail::count() const {
+  const bool one = left_.size() == 1 && left_[0] == prop_; // or several that are only shown as one
+  return one ? prop_->getStackCount() : int(left_.size());
+}
 
 // The largest unit of time only. In a preview, the deadline is a length in minutes.
 std::string lifeOf(const KRewardItemInfoModel& prop) {
