@@ -4,6 +4,7 @@
 #include "page.h"
 #include "player/card_system.h"
 #include "player/levels.h"
+#include "player/user.h"
 
 using namespace eng;
 
@@ -12,6 +13,7 @@ namespace {
 // A hero with the longest texts that tables may bring, at his highest level.
 Ref<KCardInfoModel> hero(const char* name, const char* story) {
   KExpLevelSystem::shareKExpLevelSystem()->setLevel(99);
+  KUserInformationModel::shareKUserInformationModel()->getLevelOpenDic().clear();
   auto row = make<KCardInfo>(*KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(1028125));
   row->setCardName(name);
   row->setCardDetail(story);
