@@ -20,6 +20,7 @@ static std::vector<int> mainTeam() {
 
 static Ref<LTableViewCell> row(const MCardsCombInfo& combination) {
   auto row = LTableViewCell::create(DS(270, 51));
+  row->setLooks(0);
   row->setTouchEnabled(false);
   put(row.get(), slice("cardCombdesc_forHero.png", row->size()), {.at = row->middle()});
   addCombination(row.get(), combination.getMCardsCombInfoID(), combination.isActiveComb(mainTeam()));

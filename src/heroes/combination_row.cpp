@@ -12,12 +12,12 @@ void addCombination(Node* row, int combination, bool active) {
   const auto* info = system->getCardsCombInfoById(combination);
   const float left = D(14), top = row->size().h - D(4);
   auto* name = put(row, fitted(info ? fmt("[%s]", info->getCardCombName()) : words("Z-837"), D(11), DS(90, 20)),
-                   {.at = {left, top}, .anchor = {0, 1}, .color = active ? Color{190, 80, 255} : Color{108, 79, 127}});
+                   {.at = {left, top}, .anchor = {0, 1}, .color = active ? Color{190, 80, 255} : Color{150, 122, 172}});
   if (!info) return;
   const Size room{row->size().w - name->size().w - 2 * left - D(4), row->size().h - D(6)};
   put(row,
       fitted(system->getCombsHeroAndSkillDesc(combination), D(11), room, {.box = {room.w, 0}, .align = Align::Left}),
       {.at = {row->size().w - left, top},
        .anchor = {1, 1},
-       .color = active ? Color{251, 198, 118} : Color{130, 130, 130}});
+       .color = active ? Color{251, 198, 118} : Color{165, 160, 155}});
 }

@@ -120,7 +120,7 @@ void GCardInforUI::show() {
   const auto& hero = *card.getCardInfo();
   hero_->clear();
   const float top = ground_->size().h - page_->at().y;
-  put(hero_, fitted(hero.getCardName(), D(21), DS(176, 30)), {.at = {D(160), top - D(30)}});
+  put(hero_, fitted(hero.getCardName(), D(21), DS(166, 30)), {.at = {D(160), top - D(30)}});
   put(hero_, eventBonus(hero.getCardSerialNum(), DS(220, 14)), {.at = DP(140, 426)});
   for (int i = 0; i < hero.getCardStarLevel(); i++)
     put(hero_, picture("info_star.png"), {.at = DP(148 + 20 * float(i), 403), .scale = .85f});

@@ -12,6 +12,7 @@ static Ref<LTableViewCell> paragraph(const std::string& words) {
   const float width = D(236);
   auto shown = text(words, D(12), {.font = "Arial", .box = {width, 0}, .align = Align::Left});
   auto row = LTableViewCell::create({width, shown->size().h});
+  row->setLooks(0);
   row->setTouchEnabled(false);
   put(row.get(), shown, {.at = row->middle(), .color = Color{220, 180, 170}});
   return row;

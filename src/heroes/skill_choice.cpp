@@ -39,6 +39,7 @@ KCardInfoModel* KSkillLinkLayer::lender() const {
 
 Ref<LTableViewCell> KSkillLinkLayer::addRow(int place) {
   auto row = LTableViewCell::create(DS(286, 126));
+  row->setLooks(0);
   row->setTouchEnabled(false);
   const auto* card = lender();
   if (!card) return row;
