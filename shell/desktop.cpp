@@ -101,6 +101,7 @@ void Desktop::frame() {
   }
   if (away_) return;
   eng::stage().frame(length);
+  surface_.finish();
   if (window_ && now - shown_ > std::chrono::milliseconds(12)) { // fast games have more frames than anyone can see
     window_->show(readSurface(options_.width(), options_.height()));
     shown_ = now;

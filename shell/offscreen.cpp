@@ -61,6 +61,8 @@ Offscreen::~Offscreen() {
   eglTerminate(display);
 }
 
+void Offscreen::finish() { glFlush(); }
+
 eng::Pixels readSurface(int width, int height) {
   eng::Pixels pixels{width, height, std::vector<uint8_t>(size_t(width) * height * 4)};
   glPixelStorei(GL_PACK_ALIGNMENT, 4);

@@ -14,6 +14,8 @@ public:
   ~Offscreen();
   const std::string& error() const { return error_; }
   explicit operator bool() const { return error_.empty(); }
+  // Ends a frame, as swapping the buffers of a window does: until then the driver keeps all that was drawn.
+  void finish();
 
 private:
   struct State;

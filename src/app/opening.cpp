@@ -32,12 +32,7 @@ void YLogoAnimation::startAnimation() {
       ->run(seq(delay(.1f), fadeIn(.1f)));
   put(this, picture("logo_animation/logo_2.png"), {.at = fromMiddle(-40), .opacity = 0})
       ->run(seq(delay(.3f), fadeIn(.2f)));
-  after(2, [] {
-    stage().replace(make<YMovieAnimation>());
-    for (auto name : {"logo_animation/qv_logo.jpg", "logo_animation/logo_1.png", "logo_animation/logo_2.png",
-                      "logo_animation/logo_3.png", "logo_animation/logo_5.png"})
-      Texture::drop(name); // nobody needs them again
-  });
+  after(2, [] { stage().replace(make<YMovieAnimation>()); });
 }
 
 bool YMovieAnimation::init() {

@@ -24,9 +24,14 @@ struct Texture::Source {
 
 namespace {
 
+struct Kept {
+  Ref<Texture> texture;
+  bool ahead = false; // nobody has asked for it yet
+};
+
 // Both outlive static textures.
-std::map<std::string, Ref<Texture>, std::less<>>& byName() {
-  static auto* textures = new std::map<std::string, Ref<Texture>, std::less<>>;
+std::map<std::string, Kept, std::less<>>& byName() {
+  static auto* textures = new std::map<std::string, Kept, std::less<>>;
   return *textures;
 }
 std::unordered_set<Texture*>& living() {
@@ -57,7 +62,9 @@ Texture::~Texture() {
 
 Ref<Texture> Texture::kept(std::string_view file) {
   auto found = byName().find(file);
-  return found != byName().end() ? found->second : nullptr;
+  if (found == byName().end()) return nullptr;
+  found->second.ahead = false;
+  return found->second.texture;
 }
 
 Ref<Texture> Texture::load(std::string_view file) {
@@ -80,12 +87,12 @@ Ref<Texture> Texture::fromPixels(Pixels pixels) {
 Ref<Texture> Texture::blank(Size size) { return make<Texture>(size, std::make_unique<Source>()); }
 
 Ref<Texture> Texture::whitePixel() {
-  auto& white = byName()["\n"]; // the name of no file
+  auto& white = byName()["\n"].texture; // the name of no file
   if (!white) white = fromPixels({1, 1, {255, 255, 255, 255}});
   return white;
 }
 
-void Texture::keep(std::string_view file, Ref<Texture> texture) { byName()[std::string(file)] = std::move(texture); }
+void Texture::keep(std::string_view file, Ref<Texture> texture) { byName()[std::string(file)] = {std::move(texture)}; }
 
 void Texture::drop(std::string_view file) {
   auto found = byName().find(file);
@@ -93,7 +100,15 @@ void Texture::drop(std::string_view file) {
 }
 
 void Texture::dropUnused() {
-  std::erase_if(byName(), [](const auto& entry) { return entry.second->heldOnce(); });
+  std::erase_if(byName(), [](const auto& entry) { return entry.second.texture->heldOnce(); });
+}
+
+void Texture::sceneWent() {
+  for (auto entry = byName().begin(); entry != byName().end();) {
+    auto& [texture, ahead] = entry->second;
+    const bool goes = !std::exchange(ahead, false) && texture->heldOnce() && !texture->source_->file.empty();
+    entry = goes ? byName().erase(entry) : std::next(entry);
+  }
 }
 
 void Texture::reloadAll() {
@@ -160,7 +175,9 @@ void Texture::upload(const Pixels& pixels) {
 
 void preload(std::string_view name) {
   auto texture = Texture::load(name);
-  if (texture && graphics::ready()) texture->bind();
+  if (!texture) return;
+  byName().find(name)->second.ahead = true;
+  if (graphics::ready()) texture->bind();
 }
 
 namespace {
@@ -204,6 +221,7 @@ struct Decoder {
     if (!job.texture && pixels) {
       Size size{float(pixels.w), float(pixels.h)};
       job.texture = fromFile(job.file, size, {}, std::move(pixels));
+      byName().find(job.file)->second.ahead = true;
     }
     if (!job.texture && !job.bytes.empty()) complain(job.file);
     job.done(std::move(job.texture));

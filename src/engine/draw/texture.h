@@ -30,7 +30,9 @@ public:
   static Ref<Texture> whitePixel();
   static void keep(std::string_view file, Ref<Texture> texture); // load() answers with this one from now on
   static void drop(std::string_view file);                       // sprites on screen keep theirs
-  static void dropUnused();
+  static void dropUnused();                                      // all that nobody else holds
+  static void
+  sceneWent(); // the same for what files can bring back; what was loaded ahead has one more scene to be used
   static void reloadAll(); // after the graphics context was lost
 
   ~Texture() override;

@@ -145,6 +145,7 @@ void Stage::change() {
   state_->fadeLength = state_->fadeLeft = std::max(state_->nextFade, 0.0f);
   forgetTime();
   scene->enter();
+  Texture::sceneWent();
   if (state_->fadeLeft > 0) Touches::all().refused = true;
   else finishFade();
 }

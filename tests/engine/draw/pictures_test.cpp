@@ -2,6 +2,7 @@
 #include "engine/core/clock.h"
 #include "engine/draw/sheet.h"
 #include "engine/io/files.h"
+#include "engine/scene/stage.h"
 #include "folder.h"
 #include "letters.h"
 
@@ -113,6 +114,24 @@ TEST_F(Pictures, LoadedLaterAlwaysAnswerInOrder) {
   }
   EXPECT_EQ(answers, (std::vector<std::string>{"one.png loaded", "bad.png none", "missing.png none", "one.png loaded",
                                                "one.png loaded"}));
+}
+
+TEST_F(Pictures, GoWithTheirScene) {
+  for (auto* name : {"used", "held", "ahead"}) write(name, png({"r"}));
+  Ref<Texture> held = Texture::load("held");
+  Weak<Texture> used = Texture::load("used"), ahead;
+  loadLater("ahead", [&](Ref<Texture> texture) { ahead = texture; });
+  while (!ahead) stage().frame(0);
+  const auto changeScene = [] {
+    stage().replace(make<Scene>());
+    stage().frame(0);
+  };
+  changeScene();
+  EXPECT_FALSE(used);
+  EXPECT_TRUE(ahead) << "it may be for this one";
+  changeScene();
+  EXPECT_FALSE(ahead);
+  EXPECT_EQ(Texture::load("held"), held);
 }
 
 TEST_F(Pictures, OfTheSheetAskedForLastAnswerFirst) {
