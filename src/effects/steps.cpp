@@ -26,6 +26,18 @@ void YParticleAction::stopAction() {
   remove();
 }
 
+std::vector<std::string> YParticleAction::getPictures() const {
+  std::vector<std::string> names;
+  if (!picture_.empty()) names.push_back(picture_);
+  const auto add = [&](const YParticleAction& step) {
+    for (auto& name : step.getPictures())
+      if (std::find(names.begin(), names.end(), name) == names.end()) names.push_back(name);
+  };
+  for (auto& member : members_) add(*member);
+  if (next_) add(*next_);
+  return names;
+}
+
 void YParticleAction::runRemoveAction() { frames_->run(removeAction_); }
 
 // Steps get their timeline when they are made: actions wait until their node is on stage.
@@ -55,7 +67,8 @@ struct Steps {
 
   static EffectStep frames(std::string_view file, std::string_view name, int count, float frameSeconds, Vec at,
                            Action main, float linger) {
-    Sheet::keep(fmt("particle_resources/%s.mat", file.substr(0, file.rfind('.'))));
+    const auto sheet = fmt("particle_resources/%s", file.substr(0, file.rfind('.')));
+    Sheet::keep(sheet + ".mat");
     const auto first = Frames::numbered(name, 0, 1);
     auto sprite = first.entries().empty() ? eng::make<Sprite>() : eng::make<Sprite>(first.entries()[0].frame);
     if (first.entries().empty()) log("effects", Warning, "no picture %s for %s", name, file);
@@ -67,6 +80,7 @@ struct Steps {
     step->setAt(at);
     step->add(sprite);
     step->frames_ = std::move(sprite);
+    step->picture_ = sheet + ".png";
     step->handsOnZorder_ = false;
     return step;
   }

@@ -6,6 +6,7 @@
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -23,12 +24,14 @@ public:
     removeAction_ = std::move(action);
   } // for the frames, in the time they linger
   float getTotalDuration() const { return totalDuration_; }
+  std::vector<std::string> getPictures() const; // files that it and all behind it will show, for YAddImagesAsync
 
 private:
   friend struct Steps; // builds them
   void stopAction();
   void runRemoveAction();
 
+  std::string picture_; // the file behind the frames
   eng::Ref<eng::Particles> particle_;
   eng::Ref<eng::Sprite> frames_;
   eng::Action removeAction_;

@@ -193,6 +193,16 @@ TEST_F(EffectSteps, AreDrawnTogether) {
   EXPECT_EQ(painter.calls(), 1);
 }
 
+TEST_F(EffectSteps, TellTheirPicturesAhead) {
+  const auto frames = [](const char* file) { return YFramesShow::create(file, "none", 1, 1, {}, 1); };
+  const auto tree = YParticleSequence::create(
+      {YParticleDelay::create(1), YParticleSpawn::create({frames("0210_01.plist"), frames("0154_01.plist")}),
+       frames("0210_01.plist")});
+  EXPECT_THAT(tree->getPictures(),
+              testing::ElementsAre("particle_resources/0210_01.png", "particle_resources/0154_01.png"));
+  for (auto& file : tree->getPictures()) EXPECT_TRUE(files::exists(file)) << file;
+}
+
 // Whatever happens to the host, nothing starts behind it and nothing stays.
 TEST_F(EffectSteps, EndWithTheirHost) {
   const auto tree = [this](Call<void()> middle) {

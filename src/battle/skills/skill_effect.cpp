@@ -12,6 +12,14 @@ Ref<YSkillEffectDefine> YSkillEffectDefine::named(std::string_view effect) {
   return known ? as<YSkillEffectDefine>(known->newInstance()) : nullptr;
 }
 
+std::vector<std::string> YSkillEffectDefine::getPictures() {
+  std::vector<std::string> names;
+  for (auto& tree : {getShowEffect({}, {}), getArriveEffect({}, {})})
+    if (tree)
+      for (auto& name : tree->getPictures()) names.push_back(name);
+  return names;
+}
+
 float YSkillEffectDefine::getDoublePointRotation(Vec from, Vec to) {
   if (from == to) return 0;
   const Vec way = to - from;

@@ -15,6 +15,9 @@ public:
   virtual EffectStep getShowEffect(const eng::Vec& /*from*/, const eng::Vec& /*to*/) { return nullptr; }
   virtual EffectStep getArriveEffect(const eng::Vec& /*from*/, const eng::Vec& /*to*/) { return nullptr; }
 
+  // Files that both show. Loaded before the battle begins, they cost none of its frames.
+  std::vector<std::string> getPictures();
+
   // The turn that points a picture drawn upwards from one place to another: 90 to the right, 270 to the left.
   static float getDoublePointRotation(eng::Vec from, eng::Vec to);
   static float getDoublePointLength(eng::Vec from, eng::Vec to);
