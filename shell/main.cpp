@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <iostream>
 #include <limits>
+#include <malloc.h>
 #include <unistd.h>
 
 namespace {
@@ -42,6 +43,7 @@ int play(const Options& options, const std::vector<Step>& road) {
 } // namespace
 
 int main(int count, char** arguments) {
+  mallopt(M_MMAP_THRESHOLD, 1 << 20); // what a decoded picture took goes back to the system at once
   try {
     const Options options = readOptions({arguments + 1, arguments + count});
     if (!options.help) return play(options, options.road.empty() ? std::vector<Step>() : readRoad(options.road));

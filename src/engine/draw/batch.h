@@ -30,6 +30,8 @@ struct Painter::Target { // where the world stands in the surface or canvas
   PixelBox area;         // nothing is drawn outside
 };
 
+Ref<Texture> blank(Size points, float pixelsPerPoint); // what a canvas draws into
+
 namespace graphics {
 void clear(const Painter::Target& target, Color color, int alpha);
 void draw(const Painter::Target& target, const Vertex* vertices, int quads, const std::vector<Batch>& batches);

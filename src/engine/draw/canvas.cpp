@@ -4,6 +4,7 @@
 #include "engine/draw/batch.h"
 #include "engine/draw/graphics.h"
 #include "engine/io/files.h"
+#include "engine/scene/stage.h"
 
 #include <GLES2/gl2.h>
 
@@ -11,22 +12,23 @@
 #include <cmath>
 
 namespace eng {
-namespace {
-
-Painter::Target targetOf(const Texture& texture) {
-  int w = int(texture.size().w), h = int(texture.size().h);
-  return {w, h, 1, {}, {0, 0, w, h}};
-}
-
-} // namespace
 
 Canvas::Canvas(Size size) {
   setAnchor({0.5f, 0.5f});
   setTintable(true);
-  auto whole = [](float side) { return std::clamp(std::floor(side), 1.f, 4096.f); };
-  frame_ = frameOf(Texture::blank({whole(size.w), whole(size.h)}));
+  static constexpr float most = 4096; // pixels
+  auto whole = [](float side) { return std::clamp(std::floor(side), 1.f, most); };
+  size = Size{whole(size.w), whole(size.h)};
+  detail_ = std::min(stage().viewScale(), most / std::max(size.w, size.h));
+  frame_ = frameOf(blank(size, detail_));
   frame_->lowestFirst = true;
   Node::setSize(frame_->full);
+}
+
+Painter::Target Canvas::target() const {
+  const int w = std::max(1, int(std::lround(frame_->full.w * detail_))),
+            h = std::max(1, int(std::lround(frame_->full.h * detail_)));
+  return {w, h, detail_, {}, {0, 0, w, h}};
 }
 
 Canvas::~Canvas() {
@@ -53,7 +55,7 @@ template <class F> bool Canvas::withTarget(F function) {
 }
 
 void Canvas::begin(Color color, int alpha) {
-  withTarget([&] { graphics::clear(targetOf(*frame_->texture), color, alpha); });
+  withTarget([&] { graphics::clear(target(), color, alpha); });
 }
 
 void Canvas::begin() {}
@@ -61,7 +63,7 @@ void Canvas::begin() {}
 // Each node is drawn at once, as the same one may come again with another text, place or blend.
 void Canvas::draw(Node* node) {
   if (!node) return;
-  painter_.begin(targetOf(*frame_->texture));
+  painter_.begin(target());
   node->visit(painter_);
   if (!withTarget([&] { painter_.end(); })) painter_.end();
 }
@@ -72,7 +74,8 @@ Ref<Sprite> Canvas::picture() { return make<Sprite>(frame_); }
 Ref<Texture> Canvas::texture() { return frame_->texture; }
 
 Pixels Canvas::image(bool flipped) {
-  Pixels pixels{int(frame_->full.w), int(frame_->full.h), {}};
+  const auto [w, h, scale, origin, area] = target();
+  Pixels pixels{w, h, {}};
   size_t row = size_t(pixels.w) * 4;
   pixels.bytes.resize(row * size_t(pixels.h));
   withTarget([&] { glReadPixels(0, 0, pixels.w, pixels.h, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data()); });

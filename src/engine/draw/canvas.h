@@ -1,5 +1,5 @@
 #pragma once
-// A picture that nodes are drawn into; itself a node to add.
+// A picture that nodes are drawn into, in the resolution of the surface; itself a node to add.
 #include "engine/draw/sprite.h"
 
 namespace eng {
@@ -25,6 +25,8 @@ protected:
 
 private:
   template <class F> bool withTarget(F function); // false without graphics
+  Painter::Target target() const;
+  float detail_; // pixels a point
   Ref<Frame> frame_;
   Painter painter_;
   Blend blend_;

@@ -1,12 +1,14 @@
 #include "engine/draw/texture.h"
 
 #include "engine/core/clock.h"
+#include "engine/draw/batch.h"
 #include "engine/draw/graphics.h"
 #include "engine/io/files.h"
 
 #include <GLES2/gl2.h>
 
 #include <algorithm>
+#include <cmath>
 #include <condition_variable>
 #include <deque>
 #include <map>
@@ -17,17 +19,22 @@
 namespace eng {
 
 struct Texture::Source {
-  std::string file;  // read again when the graphics are rebuilt
-  std::string bytes; // of the file, until first drawn
-  Pixels pixels;     // of textures without a file; of others until first drawn
+  std::string file{};  // read again when the graphics are rebuilt
+  std::string bytes{}; // of the file, until first drawn
+  Pixels pixels{};     // of textures without a file; of others until first drawn
+  float detail = 1;    // pixels a point, of those without either
 };
 
 namespace {
 
 struct Kept {
   Ref<Texture> texture;
-  bool ahead = false; // nobody has asked for it yet
+  Texture::Source* source = nullptr; // the texture's; none for those that somebody else has made
+  bool ahead = false;                // nobody has asked for it yet
+  uint64_t asked = 0;                // when it was last asked for
+  bool idle() const { return source && !ahead && texture->heldOnce(); } // and its file can bring it back
 };
+uint64_t asked = 0; // counts
 
 // Both outlive static textures.
 std::map<std::string, Kept, std::less<>>& byName() {
@@ -39,11 +46,35 @@ std::unordered_set<Texture*>& living() {
   return *textures;
 }
 
+// Pictures that nobody shows stay for the next screen, up to so many bytes. Then those go that were not asked for
+// longest.
+void makeRoom() {
+  constexpr size_t room = 24 << 20;
+  size_t bytes = 0;
+  std::vector<decltype(byName().begin())> idle;
+  const auto size = [](auto entry) {
+    return size_t(entry->second.texture->size().w * entry->second.texture->size().h) * 4;
+  };
+  for (auto entry = byName().begin(); entry != byName().end(); ++entry)
+    if (entry->second.idle()) {
+      idle.push_back(entry);
+      bytes += size(entry);
+    }
+  if (bytes <= room) return;
+  std::sort(idle.begin(), idle.end(), [](auto a, auto b) { return a->second.asked < b->second.asked; });
+  for (auto entry = idle.begin(); bytes > room / 2; ++entry) {
+    bytes -= size(*entry);
+    byName().erase(*entry);
+  }
+}
+
 Ref<Texture> fromFile(std::string_view file, Size size, std::string bytes, Pixels pixels) {
   auto source =
       std::make_unique<Texture::Source>(Texture::Source{std::string(file), std::move(bytes), std::move(pixels)});
+  auto* known = source.get();
   auto texture = make<Texture>(size, std::move(source));
-  Texture::keep(file, texture);
+  byName()[std::string(file)] = {texture, known, false, ++asked};
+  makeRoom();
   return texture;
 }
 
@@ -64,6 +95,7 @@ Ref<Texture> Texture::kept(std::string_view file) {
   auto found = byName().find(file);
   if (found == byName().end()) return nullptr;
   found->second.ahead = false;
+  found->second.asked = ++asked;
   return found->second.texture;
 }
 
@@ -84,7 +116,12 @@ Ref<Texture> Texture::fromPixels(Pixels pixels) {
   return make<Texture>(size, std::make_unique<Source>(Source{{}, {}, std::move(pixels)}));
 }
 
-Ref<Texture> Texture::blank(Size size) { return make<Texture>(size, std::make_unique<Source>()); }
+Ref<Texture> Texture::blank(Size size) { return eng::blank(size, 1); }
+Ref<Texture> blank(Size points, float pixelsPerPoint) {
+  auto source = std::make_unique<Texture::Source>();
+  source->detail = pixelsPerPoint;
+  return make<Texture>(points, std::move(source));
+}
 
 Ref<Texture> Texture::whitePixel() {
   auto& white = byName()["\n"].texture; // the name of no file
@@ -105,8 +142,8 @@ void Texture::dropUnused() {
 
 void Texture::sceneWent() {
   for (auto entry = byName().begin(); entry != byName().end();) {
-    auto& [texture, ahead] = entry->second;
-    const bool goes = !std::exchange(ahead, false) && texture->heldOnce() && !texture->source_->file.empty();
+    const bool goes = entry->second.idle();
+    entry->second.ahead = false;
     entry = goes ? byName().erase(entry) : std::next(entry);
   }
 }
@@ -120,7 +157,7 @@ void Texture::setSmooth(bool smooth) { smooth_ = smooth; }
 
 void Texture::setPixels(Pixels pixels) {
   size_ = {float(pixels.w), float(pixels.h)};
-  source_ = std::make_unique<Source>(Source{{}, {}, std::move(pixels)});
+  *source_ = Source{{}, {}, std::move(pixels)};
   if (name_ && graphics::ready() && generation_ == graphics::generation()) upload(source_->pixels);
 }
 
@@ -164,7 +201,8 @@ unsigned Texture::bind() {
 
 // Without pixels the texture is clear all over.
 void Texture::upload(const Pixels& pixels) {
-  int w = pixels ? pixels.w : std::max(1, int(size_.w)), h = pixels ? pixels.h : std::max(1, int(size_.h));
+  const auto side = [this](float points) { return std::max(1, int(std::lround(points * source_->detail))); };
+  int w = pixels ? pixels.w : side(size_.w), h = pixels ? pixels.h : side(size_.h);
   std::vector<uint8_t> clear(pixels ? 0 : size_t(w) * h * 4);
   opaque_ = bool(pixels);
   for (size_t alpha = 3; opaque_ && alpha < pixels.bytes.size(); alpha += 4) opaque_ = pixels.bytes[alpha] == 255;
@@ -186,7 +224,7 @@ namespace {
 struct Decoder {
   struct Job {
     std::string file, bytes;
-    Ref<Texture> texture; // when it was there already
+    Kept here; // when it was there already
     Call<void(Ref<Texture>)> done;
     Outside outside{}; // the game waits for it
   };
@@ -217,14 +255,19 @@ struct Decoder {
   }
 
   static void answer(Job& job, Pixels& pixels) {
-    if (!job.texture) job.texture = Texture::kept(job.file);
-    if (!job.texture && pixels) {
-      Size size{float(pixels.w), float(pixels.h)};
-      job.texture = fromFile(job.file, size, {}, std::move(pixels));
+    auto& texture = job.here.texture;
+    auto& source = job.here.source;
+    if (auto found = byName().find(job.file); !texture && found != byName().end()) job.here = found->second;
+    if (!texture && pixels) {
+      const Size size{float(pixels.w), float(pixels.h)};
+      texture = fromFile(job.file, size, {}, std::move(pixels));
       byName().find(job.file)->second.ahead = true;
+    } else if (texture && source && pixels && !source->bytes.empty()) { // not drawn yet
+      source->bytes.clear();
+      source->pixels = std::move(pixels);
     }
-    if (!job.texture && !job.bytes.empty()) complain(job.file);
-    job.done(std::move(job.texture));
+    if (!texture && !job.bytes.empty()) complain(job.file);
+    job.done(std::move(texture));
   }
 };
 
@@ -232,8 +275,10 @@ struct Decoder {
 
 void loadLater(std::string_view name, Call<void(Ref<Texture>)> done) {
   static auto* decoder = new Decoder; // its thread runs to the end of the process
-  auto here = Texture::kept(name);
-  decoder->add({std::string(name), here ? std::string() : files::read(name).value_or(""), here, std::move(done)});
+  auto found = byName().find(name);
+  Kept here = found == byName().end() ? Kept() : found->second;
+  auto bytes = !here.texture ? files::read(name).value_or("") : here.source ? here.source->bytes : "";
+  decoder->add({std::string(name), std::move(bytes), std::move(here), std::move(done)});
 }
 
 } // namespace eng

@@ -1,6 +1,7 @@
 #include "engine/draw/canvas.h"
 
 #include "engine/io/files.h"
+#include "engine/scene/stage.h"
 #include "folder.h"
 #include "letters.h"
 
@@ -53,6 +54,21 @@ TEST_F(Canvases, TakePlaceColourAndTextureAtEachDraw) {
   canvas.draw(nullptr);
   canvas.end();
   EXPECT_EQ(rowsOf(canvas.image()), (Rows{".gy"}));
+}
+
+// On a surface with two pixels a point, nothing is lost by going through a canvas.
+TEST_F(Canvases, HaveTheResolutionOfTheSurface) {
+  stage().setSurface({64, 64});
+  stage().setDesign({32, 32});
+  auto sprite = make<Sprite>(frameOf({"rg", "by"}));
+  sprite->setAnchor({0, 0});
+  sprite->setScale(0.5f);
+  auto canvas = snapshot(sprite.get(), {2, 1});
+  EXPECT_EQ(canvas->size(), (Size{2, 1}));
+  EXPECT_EQ(rowsOf(canvas->image()), (Rows{"rg..", "by.."}));
+  canvas->setAnchor({0, 0});
+  EXPECT_EQ(drawn(canvas.get(), 2, 1), (Rows{"rg..", "by.."}));
+  stage().setDesign({64, 64});
 }
 
 TEST_F(Canvases, AreSavedAsPictures) {

@@ -134,6 +134,23 @@ TEST_F(Pictures, GoWithTheirScene) {
   EXPECT_EQ(Texture::load("held"), held);
 }
 
+TEST_F(Pictures, GoWhenTooManyAreNotShown) {
+  const Pixels large{1500, 1500, std::vector<uint8_t>(1500 * 1500 * 4, 255)};
+  const std::string bytes = encodePicture(large, ".jpg");
+  std::vector<Weak<Texture>> loaded;
+  Ref<Texture> held;
+  for (auto* name : {"0", "1", "2", "3", "4"}) {
+    write(name, bytes);
+    auto texture = Texture::load(name);
+    if (!held) held = texture;
+    loaded.emplace_back(texture);
+    Texture::load("1");
+  }
+  std::string alive;
+  for (auto& texture : loaded) alive += texture ? '+' : '-';
+  EXPECT_EQ(alive, "++--+");
+}
+
 TEST_F(Pictures, OfTheSheetAskedForLastAnswerFirst) {
   write("red.png", png({"rr"}));
   write("green.png", png({"gg"}));
