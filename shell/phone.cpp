@@ -6,6 +6,7 @@
 #include <jni.h>
 
 #include <chrono>
+#include <thread>
 
 namespace {
 
@@ -18,9 +19,12 @@ struct Phone : eng::Platform {
   }
 };
 
+// Some speeds count frames, so the game has no more than 60 a second: a faster screen waits and shows each one longer.
+// A screen with 60 is not waited for, though its frames do not come quite evenly.
 double secondsSinceLastFrame() {
   using Clock = std::chrono::steady_clock;
   static Clock::time_point last = Clock::now();
+  std::this_thread::sleep_until(last + std::chrono::milliseconds(15));
   const auto before = std::exchange(last, Clock::now());
   return std::chrono::duration<double>(last - before).count();
 }

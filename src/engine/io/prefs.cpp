@@ -15,7 +15,7 @@ struct Store {
 };
 
 Store& store() {
-  static Store store;
+  static auto& store = *new Store; // settings are also saved while the program ends
   auto path = files::writable() + "preferences.plist";
   if (store.path != path) {
     store = {path, {}};

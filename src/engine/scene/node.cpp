@@ -504,6 +504,7 @@ void Node::everyFrame(bool on) {
 }
 
 void Node::every(std::string_view name, float seconds, Call<void(float)> function, float first, int calls) {
+  if (calls == 0) return stopTimer(name);
   if (Timer* present = timer(name); present && present->kind == Timer::Interval) { // keeps the elapsed time
     present->setInterval(seconds);
     present->calls = calls;
@@ -511,7 +512,6 @@ void Node::every(std::string_view name, float seconds, Call<void(float)> functio
     return;
   }
   stopTimer(name);
-  if (calls == 0) return;
   auto timer = std::make_shared<Timer>(Timer{.kind = Timer::Interval,
                                              .name = std::string(name),
                                              .named = true,

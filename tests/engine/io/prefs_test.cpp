@@ -6,6 +6,24 @@
 
 using namespace eng;
 
+TEST(PrefsDeathTest, CanBeSetWhileTheProgramEnds) {
+  const Folder folder;
+  EXPECT_EXIT(
+      {
+        static const struct Last {
+          ~Last() {
+            prefs::set("late", 1);
+            _exit(prefs::number("late") == 1 && files::readList(files::writable() + "preferences.plist").dict() ? 0
+                                                                                                                : 1);
+          }
+        } last; // goes behind all that comes later
+        files::setWritable(folder.root);
+        prefs::set("early", std::string(100, 'x'));
+        std::exit(2);
+      },
+      testing::ExitedWithCode(0), "");
+}
+
 TEST(Prefs, AreOnDiskAtOnceAndHaveDefaults) {
   const Folder folder;
   const std::string& root = folder.root;

@@ -105,6 +105,13 @@ TEST(Timers, KeepTheirNames) {
       {"a last call asks for the same name",
        [](Bench& b) { b.node->after("t", 0.5f, [&b] { b.story += 'a', b.node->after("t", 1, b.say('b')); }); },
        "a..b..."},
+      {"ends when asked for no more calls",
+       [](Bench& b) {
+         b.node->every("t", 0.5f, b.say('a'));
+         b.rig.step(0.5);
+         b.node->every("t", 0.5f, b.say('b'), -1, 0);
+       },
+       "..."},
       {"holds while paused",
        [](Bench& b) {
          b.node->every("t", 1, b.say('a'));

@@ -21,6 +21,10 @@ public class GameViewTest {
         for (int i = 0; i < 5; i++) draw();
         check(different(picture(WIDTH, HEIGHT)) > 20, "the first scene shows a picture");
 
+        long began = System.nanoTime();
+        for (int i = 0; i < 30; i++) draw();
+        check(System.nanoTime() - began > 440_000_000L, "a fast screen brings no more than 60 frames a second");
+
         GameView.touch(0, 0, 100, 100);
         GameView.touch(2, 0, 100, 100);
         GameView.press(1);

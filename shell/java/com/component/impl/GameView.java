@@ -8,7 +8,7 @@ public class GameView {
     /** Called when the surface is there, and again whenever its graphics context was lost. */
     public static native void start(int width, int height);
 
-    /** Called at most 60 times a second, as some speeds count frames. False when the game has ended. */
+    /** Called for each picture of the screen; waits when that has more than 60 a second. False when the game has ended. */
     public static native boolean drawFrame();
 
     public static native void toBackground();
