@@ -292,18 +292,21 @@ void Connector::readLoop() {
       std::unique_lock lock(state_);
       ready_.wait(lock, [this] { return isConnected() || !running_; });
     }
-    try {
-      std::lock_guard reading(reading_); // what was asked on the next connection is not answered by this one
-      deliver(readMessage(*channel_));
-    } catch (const std::exception&) {
-      log("read exception! ");
-      if (closed_ != Closed::no) continue;
-      attempt([this] {
-        if (repair(true) || closed_ == Closed::onRequest) return;
-        std::lock_guard lock(state_);
-        tell(ConnEvent::lost);
-      });
+    {
+      std::lock_guard reading(reading_); // the next connection neither gets this one's answers nor ends with it
+      try {
+        deliver(readMessage(*channel_));
+        continue;
+      } catch (const std::exception&) {
+        log("read exception! ");
+        if (closed_ != Closed::no) continue;
+      }
     }
+    attempt([this] {
+      if (repair(true) || closed_ == Closed::onRequest) return;
+      std::lock_guard lock(state_);
+      tell(ConnEvent::lost);
+    });
   }
 }
 
