@@ -39,9 +39,11 @@ JNIEXPORT void Java_com_component_impl_GameView_setFolders(JNIEnv*, jclass, jstr
 }
 
 JNIEXPORT void Java_com_component_impl_GameView_start(JNIEnv*, jclass, jint width, jint height) {
+  // Both live as long as the process, which a phone ends without a word. It may also keep it when the game has ended.
+  static auto* phone = new Phone;
+  if (eng::stage().ended()) delete eng::App::get();
   if (!eng::App::get()) {
-    // Both live as long as the process, which a phone ends without a word.
-    eng::setPlatform(new Phone);
+    eng::setPlatform(phone);
     new GameApplication;
   }
   eng::start(width, height);

@@ -9,6 +9,7 @@
 #include "engine/io/prefs.h"
 #include "engine/io/sound.h"
 #include "network/manager.h"
+#include "network/server_address.h"
 #include "platform/push.h"
 #include "player/user.h"
 #include "support/layout.h"
@@ -19,6 +20,7 @@ using namespace eng;
 
 static void addPicturePaths(bool large) {
   readProtectedPictures();
+  files::clearPaths(); // of a game that has ended in this process
   const std::string downloaded = files::writable(), card = "/sdcard/LumholdRes";
   if (large) {
     files::addPath(downloaded + "iphonehd");
@@ -32,10 +34,10 @@ static void addPicturePaths(bool large) {
 // The servers want to know under which address the world sees this device.
 static void askPublicAddress() {
   std::string host = platform().publicAddressHost();
-  if (host.empty()) host = "http://127.0.0.1:8091/";
   // A missing table is told by whoever needs it first, once the player can do something about it.
-  if (YGameDataManager::shareGameDataManager()->checkVersion("game_rec_default/base_config"))
-    host = config::text("IP_GET_URL", {}, host);
+  if (host.empty() && YGameDataManager::shareGameDataManager()->checkVersion("game_rec_default/base_config"))
+    host = config::text("IP_GET_URL");
+  if (host.empty()) host = fmt("http://%s:8091/", ServerConfig::getServerIp());
   http::get(host, [](const http::Reply& reply) {
     if (!reply.ok) return log("app", Warning, "no public address: %s", reply.error);
     constexpr size_t longest = 45;

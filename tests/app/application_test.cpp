@@ -220,7 +220,16 @@ TEST_F(Application, EndsByItsLastScene) {
   EXPECT_FALSE(stage().ended());
   rig.step(.1, 3);
   EXPECT_TRUE(stage().ended());
-  YSettingSystem::cleanYSettingSystem();
+
+  // A phone may keep the process, and start the game in it again.
+  app = nullptr;
+  app = std::make_unique<GameApplication>();
+  start(640, 960);
+  rig.step();
+  EXPECT_FALSE(stage().ended());
+  EXPECT_TRUE(stage().running());
+  sound::music("audio/denglu1.mp3");
+  EXPECT_TRUE(sound::musicPlays());
   EXPECT_EQ(YSettingSystem::shareYSettingSystem()->battleSpeed, 2);
 }
 

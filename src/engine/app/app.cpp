@@ -4,6 +4,7 @@
 #include "engine/draw/graphics.h"
 #include "engine/draw/texture.h"
 #include "engine/io/notices.h"
+#include "engine/io/sound.h"
 #include "engine/text/field.h"
 
 #include <GLES2/gl2.h>
@@ -36,12 +37,12 @@ Platform& platform() {
 void setPlatform(Platform* platform) { platformInUse = platform; }
 
 bool openAddress(std::string_view address) {
-  std::string scheme(address.substr(0, 8));
+  std::string scheme(address.substr(0, 9));
   std::transform(scheme.begin(), scheme.end(), scheme.begin(), [](unsigned char c) { return std::tolower(c); });
-  const bool web = scheme.starts_with("http://") || scheme.starts_with("https://");
+  const bool known = scheme.starts_with("http://") || scheme.starts_with("https://") || scheme == "market://";
   const bool clean =
       std::none_of(address.begin(), address.end(), [](unsigned char c) { return c <= ' ' || c == 0x7f; });
-  if (!web || !clean) {
+  if (!known || !clean) {
     log("app", Warning, "refused to open the address %s", address);
     return false;
   }
@@ -53,12 +54,14 @@ std::string graphicsDevice() { return graphicsName(GL_RENDERER); }
 std::string graphicsVersion() { return graphicsName(GL_VERSION); }
 
 void start(int width, int height) {
+  if (stage().ended()) stage().reset();
   graphics::started();
   stage().setSurface({float(width), float(height)});
   stage().forgetTime();
   if (!running) {
     if (!theApp) return log("app", Error, "there is no application to start");
     running = true;
+    sound::begin();
     return theApp->launched();
   }
   graphics::loadShaders();

@@ -26,7 +26,7 @@ public:
   virtual void showKeyboard(bool, Keyboard) {}
   virtual void setClipboard(std::string_view) {}
   virtual std::string clipboard() { return {}; }
-  virtual void openAddress(std::string_view) {}          // http and https only, checked by openAddress() below
+  virtual void openAddress(std::string_view) {}          // of the web or a shop, as openAddress() below sees to
   virtual std::string server() { return {}; }            // HOST:PORT that goes before every address that the game knows
   virtual std::string publicAddressHost() { return {}; } // an http address, likewise
 };
@@ -40,7 +40,7 @@ std::string graphicsVersion();
 // frames.
 //
 // The first start() runs the application, every later one means that the graphics context was lost: then all of it is
-// built again and "event_come_to_foreground" is posted.
+// built again and "event_come_to_foreground" is posted. After the stage has ended, a new App begins anew.
 void start(int width, int height); // of the surface, in pixels; its graphics context is current
 void background();                 // cancels all touches; the loop stands still until foreground()
 void foreground();

@@ -80,5 +80,6 @@ void end() {
   stopMusic();
   ended = true;
 }
+void begin() { ended = false; }
 
 } // namespace eng::sound

@@ -18,7 +18,8 @@ bool musicPlays();
 void volumes(float music, float effects); // 0 to 1, more counts as 1
 float musicVolume();
 float effectVolume();
-void end(); // later calls do nothing
+void end();   // later calls do nothing
+void begin(); // they do again
 
 // What makes the sounds heard. Without one, everything above works in silence.
 class Output {

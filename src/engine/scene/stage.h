@@ -45,6 +45,7 @@ public:
 private:
   friend Stage& stage();
   friend class Rig;
+  friend void start(int width, int height);
   Stage();
   ~Stage();
   void frame(double seconds, double cutSeconds); // cut for actions and particles, whole for timers

@@ -94,11 +94,11 @@ TEST(App, LivesAsThePhoneSays) {
   stage().frame(1. / 60);
 }
 
-TEST(App, OpensOnlyWebAddresses) {
+TEST(App, OpensOnlyAddressesOfTheWebAndOfShops) {
   Phone phone;
   setPlatform(&phone);
   setLog([](auto...) {});
-  const Words good = {"http://example.org/a?b=c&d=$(e)", "HTTPS://example.org"};
+  const Words good = {"http://example.org/a?b=c&d=$(e)", "HTTPS://example.org", "market://details?id=a.b"};
   for (auto& address : good) EXPECT_TRUE(openAddress(address));
   for (auto address :
        {"", "example.org", "file:///etc/passwd", "javascript:alert(1)", "httpx://a", "http://a b", "http://a\n--help"})
