@@ -51,10 +51,10 @@ void TBaseLayerMorvel::enterAccount(const LoginRet& record) {
   MorvelPushManager::shareMorvelPushManager()->setOpenID(record.openId);
 
   YNetManager::shareYNetManager()->initServerDataModel(); // this account may have chosen another server
-  removeStartWord();
-  ShowStartWord();
-  exitAccountButton_->setVisible(true);
   auto* driver = WConnectAction::sharedConnection();
+  removeStartWord();
+  if (!driver->entranceScene->isResourceLoading()) ShowStartWord(); // which comes with the pack's end
+  exitAccountButton_->setVisible(true);
   driver->restart(); // the servers are told who plays
   driver->startToLogin();
 }

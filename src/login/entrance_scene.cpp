@@ -117,6 +117,7 @@ void WGameEntranceScene::showUpdateAlertUnforce(const std::string& version, cons
 
 void WGameEntranceScene::addResourceLayer(const std::string& version, const std::string& address,
                                           tLoadResourceType type) {
+  if (resources_) return; // whoever logs in meanwhile waits for the same one
   resourceType_ = type;
   if (baseLayer_) baseLayer_->hiddenStartWord(); // nothing starts before the pack is there
   auto about = make<List>();
@@ -126,6 +127,7 @@ void WGameEntranceScene::addResourceLayer(const std::string& version, const std:
 
 void WGameEntranceScene::requestCompleted(bool ok) {
   if (Ref<Node> resources = resources_.get()) resources->remove();
+  resources_ = nullptr; // it still lives, since it tells this itself
   if (baseLayer_) baseLayer_->ShowStartWord();
   if (!ok) return YNetManager::shareYNetManager()->netErrorAlertShow();
   auto* driver = WConnectAction::sharedConnection();
@@ -140,6 +142,7 @@ void WGameEntranceScene::requestCompleted(bool ok) {
     Texture::dropUnused(); // their files may be newer now
   }
   settings->saveDataWithArray();
+  driver->serverListReady = false; // it may say something else by now
   driver->startToLogin();
 }
 

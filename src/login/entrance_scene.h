@@ -25,6 +25,7 @@ public:
   void closeNotice();
   void addAgreementLayer();
   void addResourceLayer(const std::string& version, const std::string& address, tLoadResourceType type);
+  bool isResourceLoading() const { return bool(resources_); }
   void requestCompleted(bool ok); // the pack is there, or cannot be had
   void showUpdateAlert(const std::string& address);
   void showUpdateAlertUnforce(const std::string& version, const std::string& address);

@@ -14,7 +14,7 @@ bool OpenBrowser::isWebAddress(const std::string& address) {
   return address.starts_with("http://") || address.starts_with("https://");
 }
 void OpenBrowser::openUrl(const std::string& address) {
-  if (!isWebAddress(address)) return;
+  if (!isWebAddress(address) && !address.starts_with("market://")) return;
   java::instance("com/component/impl/WebViewCtrl").call("browserOpenURL", "(Ljava/lang/String;)V", address);
 }
 

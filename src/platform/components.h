@@ -10,7 +10,7 @@ void pushRegster(const std::string& openId, const std::string& tags);
 }
 namespace OpenBrowser {
 bool isWebAddress(const std::string& address);
-void openUrl(const std::string& address); // others than web addresses are refused
+void openUrl(const std::string& address); // of the web, or of a shop on the phone; others are refused
 } // namespace OpenBrowser
 namespace Clipboard {
 void setClipboard(const std::string& text);

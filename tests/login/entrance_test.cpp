@@ -89,12 +89,12 @@ TEST_F(EntranceTest, TellsWhatIsWrongAndTriesAgain) {
 }
 
 TEST_F(EntranceTest, OffersUpdatesBeforeTheServers) {
-  server->control("offer 2 1; 9.0; http://shop");
+  server->control("offer 2 1; 9.0; market://shop");
   ASSERT_TRUE(titleRests());
   rig.tap(gameLogin);
   ASSERT_TRUE(says("B-119"));
   press("T-009");
-  EXPECT_THAT(rig.opened, testing::ElementsAre("http://shop"));
+  EXPECT_THAT(rig.opened, testing::ElementsAre("market://shop"));
 
   server->control("offer 2 0; 3.5; http://shop; 0; 0; 1; 1; Dawn; {host}; {game-port}; 2; 1");
   rig.tap(middle);

@@ -81,3 +81,23 @@ TEST_F(PacksTest, ChangeNothingUnlessTheyAreWhole) {
   EXPECT_TRUE(serversShown());
   EXPECT_EQ(installed(), "new names");
 }
+
+TEST_F(PacksTest, LetTheAccountChangeMeanwhile) {
+  offer({{name, packed("new names")}});
+  ASSERT_TRUE(titleRests());
+  server->control("packs slow");
+  rig.tap(gameLogin);
+  auto* driver = WConnectAction::sharedConnection();
+  ASSERT_TRUE(soon([&] { return !driver->dataUpToDate; }));
+  const LoginRet account = VJPlatformService::sharedVJPlatformService()->getLoginRet();
+  for (int i = 0; i < 2; i++) { // each asks for the servers, and is offered the packs again
+    title()->OnLoginNotify(account);
+    ASSERT_TRUE(soon([&] { return !driver->dataUpToDate; }));
+  }
+  server->control("packs good");
+  ASSERT_TRUE(serversShown());
+  rig.step();
+  rig.tap(closeNotice);
+  rig.tap(middle);
+  EXPECT_TRUE(inGame()) << "nothing covers the title";
+}
