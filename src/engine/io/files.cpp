@@ -124,6 +124,7 @@ bool write(std::string_view path, std::string_view bytes) {
     if (written > 0) bytes.remove_prefix(written);
     else good = written < 0 && errno == EINTR;
   }
+  good = good && fsync(file) == 0; // else a power cut may leave the new name with nothing in it
   good = close(file) == 0 && good && std::rename(temporary.c_str(), goal.c_str()) == 0;
   if (!good) unlink(temporary.c_str());
   return good;
