@@ -20,7 +20,7 @@ void LWebViewLayer::openWebView(const std::string& address) {
 }
 
 void LWebViewLayer::removeWebView() {
-  if (!isOpen()) return; // there is one page at most, and it may be another layer's by now
+  if (!isOpen()) return;
   WebViewDelegate::GetInstance()->SetDelegate(nullptr);
   page_.remove();
 }
@@ -35,16 +35,20 @@ void LWebViewLayer::show() {
 }
 
 void LWebViewLayer::setPos(float x, float y) {
+  if (!isOpen()) return;
   const eng::Vec origin = eng::stage().viewOrigin();
   page_.setPos(pixels(x / 2) + int(origin.x), pixels(y / 2) + int(origin.y));
 }
 
 void LWebViewLayer::setPosX(float x) {
+  if (!isOpen()) return;
   const eng::Vec origin = eng::stage().viewOrigin();
   page_.setPos(pixels(x / 2) + int(origin.x), int(origin.y));
 }
 
-void LWebViewLayer::setWebSize(float w, float h) { page_.setSize(2 * pixels(w / 2), 2 * pixels(h / 2)); }
+void LWebViewLayer::setWebSize(float w, float h) {
+  if (isOpen()) page_.setSize(2 * pixels(w / 2), 2 * pixels(h / 2));
+}
 
 void LWebViewLayer::onEnter() {
   Node::onEnter();

@@ -9,8 +9,8 @@ class LWebViewLayer : public eng::Node, private IWebViewCallBack {
 public:
   LWebViewLayer();
   ~LWebViewLayer() override { removeWebView(); }
-  void setDelegate(IWebViewCallBack* delegate) { delegate_.set(delegate); } // hears of the page's loading
-  void openWebView(const std::string& address);                             // at its usual place
+  void setDelegate(eng::Listener<IWebViewCallBack> delegate) { delegate_.set(delegate); } // hears of the page's loading
+  void openWebView(const std::string& address);                                           // at its usual place
   void removeWebView();
   void setWebViewVisible(bool visible);
   void setPos(float x, float y);     // in points of a 640 points wide screen
@@ -21,6 +21,7 @@ public:
   void onExit() override;
 
 private:
+  // There is one page at most, and it may be another layer's by now.
   bool isOpen() const { return WebViewDelegate::GetInstance()->GetDelegate() == this; }
   void show();
   void webViewDidFinishLoad() override;

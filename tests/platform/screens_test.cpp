@@ -117,6 +117,8 @@ TEST_F(Screens, ShowsPages) {
     auto next = eng::make<LWebViewLayer>();
     next->openWebView("http://e");
     rig.log.clear();
+    page->setPos(1, 2);
+    page->setWebSize(3, 4);
     page->remove();
     EXPECT_THAT(rig.log, ElementsAre()); // the page is the other's
   }

@@ -1,4 +1,5 @@
 // Pictures that lie on the device in a form of their own, and those of players, which come from the web.
+#include "engine/draw/canvas.h"
 #include "engine/io/files.h"
 #include "engine/io/http.h"
 #include "folder.h"
@@ -35,11 +36,13 @@ TEST_F(Pictures, OfPlayersAreFetchedOnce) {
   httplib::Server web;
   web.set_keep_alive_max_count(1);
   std::atomic<int> requests = 0;
-  const std::string png = "\x89PNG", jpg = "\xff\xd8\xff";
+  const Pixels pixel{1, 1, {1, 2, 3, 255}};
+  const std::string png = encodePicture(pixel, ".png"), jpg = encodePicture(pixel, ".jpg");
   web.Get("/faces/7/(.*)", [&](const httplib::Request& request, httplib::Response& response) {
     requests++;
-    if (request.matches[1] == "none") response.status = 404;
-    else response.set_content(request.matches[1] == "png" ? png : jpg, "image/any");
+    const std::string file = request.matches[1];
+    if (file == "none") response.status = 404;
+    else response.set_content(file == "png" ? png : file == "jpg" ? jpg : "<html>Sorry", "image/any");
   });
   const std::string address = "http://127.0.0.1:" + std::to_string(web.bind_to_any_port("127.0.0.1")) + "/faces/7/";
   std::thread host([&] { web.listen_after_bind(); });
@@ -59,6 +62,8 @@ TEST_F(Pictures, OfPlayersAreFetchedOnce) {
   EXPECT_EQ(files::read(folder + "7ann.png"), png);
   EXPECT_EQ(files::read(folder + "7bob.gif"), jpg);
   EXPECT_EQ(ask("none", "cid"), "");
+  EXPECT_EQ(ask("page", "cid"), "");
+  EXPECT_EQ(ask("png", "cid"), folder + "7cid.png") << "a page in its place was not kept";
   EXPECT_EQ(ask("png", "../cid"), "");
   std::filesystem::remove_all(folder);
   files::write("head_icon", "no folder");
