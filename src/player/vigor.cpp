@@ -40,7 +40,12 @@ void KVigorSystem::setPoints(Stamina& stamina, int points) {
   stamina.points = points;
   listeners_.tell(stamina.kind.points);
   if (stamina.points >= stamina.limit) return stopWaiting(stamina);
-  if (!stamina.ticker.running()) stamina.ticker = eng::Ticker(1, {this, [this, &stamina] { tick(stamina); }});
+  if (stamina.ticker.running()) return;
+  if (stamina.remainTime <= 0) { // the bar was full: now the wait for the next point begins
+    stamina.remainTime = secondsForPoint - 1;
+    stamina.grantTime = now() + stamina.remainTime;
+  }
+  stamina.ticker = eng::Ticker(1, {this, [this, &stamina] { tick(stamina); }});
 }
 
 void KVigorSystem::stopWaiting(Stamina& stamina) {
@@ -64,13 +69,7 @@ void KVigorSystem::setLeft(Stamina& stamina, int count) {
 }
 
 void KVigorSystem::rectify(Stamina& stamina, int change) {
-  const int points = std::clamp(stamina.points + change, 0, std::max(0, stamina.limit));
-  // The first point spent from a full bar begins the wait.
-  if (points < stamina.limit && stamina.remainTime <= 0) {
-    stamina.remainTime = secondsForPoint - 1;
-    stamina.grantTime = now() + stamina.remainTime;
-  }
-  setPoints(stamina, points);
+  setPoints(stamina, std::clamp(stamina.points + change, 0, std::max(0, stamina.limit)));
 }
 
 // Measured by the clock, since nothing ticks in the background. The server has the last word about each point.

@@ -61,6 +61,16 @@ TEST_F(Vigor, SpendingFromAFullBarBeginsTheWait) {
   EXPECT_EQ(vigor()->getVigor(), 0);
 }
 
+TEST_F(Vigor, AFullBarThatTheServerLowersWaitsAsLong) {
+  vigor()->setVigorLocalGrantTime(now - 5000);
+  vigor()->setVigor(60);
+  vigor()->setVigor(50);
+  wait(299);
+  EXPECT_EQ(vigor()->getVigor(), 50);
+  wait(1);
+  EXPECT_EQ(vigor()->getVigor(), 51);
+}
+
 TEST_F(Vigor, ALowerLimitTakesNothingAway) {
   vigor()->setVigor(57);
   vigor()->setVigorLocalGrantTime(now + 10);
