@@ -63,7 +63,8 @@ PropList KEquipSystem::sortRewardItemInfoList(const PropList& list, tRewardItemA
 }
 
 static double number(tEquipAttributeType type, const std::string& value) {
-  return type == EquipIntegrated ? eng::toReal(value) : eng::toInt(value);
+  if (type == EquipIntegrated) return eng::toReal(value);
+  return eng::toInt(value);
 }
 
 EquipList KEquipSystem::getEquipInfoModelListByStrainer(const EquipList& list, tEquipAttributeType type,

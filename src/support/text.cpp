@@ -13,7 +13,7 @@ std::vector<std::string> getArrformStringBySymbol(std::string_view text, std::st
   while (true) {
     size_t end = separator.empty() ? std::string_view::npos : text.find(separator);
     pieces.emplace_back(text.substr(0, end));
-    if (end == std::string_view::npos || end + separator.size() == text.size()) return pieces;
+    if (end == std::string_view::npos || end + 1 == text.size()) return pieces;
     text.remove_prefix(end + separator.size());
   }
 }

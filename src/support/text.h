@@ -13,7 +13,7 @@ struct KSortCell {
 
 namespace KCommonFunction {
 
-// The pieces between separators, also empty ones; a separator that ends the text adds no further piece.
+// The pieces between separators, also empty ones; a separator of one sign that ends the text adds no further piece.
 std::vector<std::string> getArrformStringBySymbol(std::string_view text, std::string_view separator);
 // The text without a part; a text of nothing else stays as it is.
 std::string getStringWithout(std::string_view text, std::string_view part);

@@ -147,6 +147,11 @@ TEST_F(Game, ListsOfEquipment) {
   EXPECT_EQ(ids(KEquipSystem::sortEquipInfoModelList(list, EquipQuality, Descending)), "a c b d ");
   EXPECT_EQ(ids(KEquipSystem::sortEquipInfoModelList(list, EquipCommendCard, Ascending)), "");
   EXPECT_EQ(ids(KEquipSystem::getEquipInfoModelListByStrainer(list, EquipWorn, "5")), "b ");
+  auto dear = eng::make<KEquipInfo>();
+  dear->setEquipPrice(16'777'217);
+  const EquipList one{eng::make<KEquipInfoModel>("e", dear)};
+  EXPECT_EQ(ids(KEquipSystem::getEquipInfoModelListByStrainer(one, EquipPrice, "16777217")), "e ");
+  EXPECT_EQ(ids(KEquipSystem::getEquipInfoModelListByStrainer(one, EquipPrice, "16777216")), "");
   EXPECT_EQ(ids(KEquipSystem::getEquipInfoModelListByStrainer(list, EquipSerial, "100", KeepOthers)), "b d ");
   EXPECT_EQ(ids(KEquipSystem::getEquipInfoModelListByStrainer(list, EquipQuality, "2", "99")), "a b c ");
   EXPECT_EQ(ids(KEquipSystem::getEquipInfoModelListByStrainer(list, EquipWorn, "0", "9")), "");

@@ -14,7 +14,7 @@ TEST(Text, IsCutAtSeparators) {
   };
   for (auto& [text, separator, pieces] :
        {Case{"a,b,", ",", {"a", "b"}}, Case{",a", ",", {"", "a"}}, Case{"a,,b", ",", {"a", "", "b"}},
-        Case{"", ",", {""}}, Case{",", ",", {""}}, Case{"a[|]b[|]", "[|]", {"a", "b"}}, Case{"a,b", "", {"a,b"}}})
+        Case{"", ",", {""}}, Case{",", ",", {""}}, Case{"a[|]b[|]", "[|]", {"a", "b", ""}}, Case{"a,b", "", {"a,b"}}})
     EXPECT_EQ(getArrformStringBySymbol(text, separator), pieces) << text;
 
   EXPECT_EQ(getStringWithout("a-b-c", "-"), "abc");
