@@ -26,13 +26,6 @@ bool YHeroillustrationSystem::init() {
   return true;
 }
 
-void YHeroillustrationSystem::cleanYHeroillustrationSystem() {
-  auto* book = Single<YHeroillustrationSystem>::peek();
-  if (!book) return;
-  if (auto* manager = Single<YGameDataManager>::peek()) manager->removeDataModel(book->fileName);
-  Single<YHeroillustrationSystem>::clean();
-}
-
 void YHeroillustrationSystem::setData(int, int column, std::string_view cell) {
   if (column != 1 || entries_.empty()) return;
   entries_.back().hero = eng::toInt(cell);

@@ -7,7 +7,7 @@
 class YHeroillustrationSystem : public YGameDataModel {
 public:
   static YHeroillustrationSystem* shareYHeroillustrationSystem() { return Single<YHeroillustrationSystem>::share(); }
-  static void cleanYHeroillustrationSystem();
+  static void cleanYHeroillustrationSystem() { cleanKept<YHeroillustrationSystem>(); }
   bool init() override;
   void initWithArray(const eng::List& saved) override;
   void encodeWithArray(eng::List& saved) const override;

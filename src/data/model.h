@@ -49,3 +49,10 @@ private:
   void keep(std::string name, YGameDataModel& model);
   std::vector<std::pair<std::string, eng::Ref<YGameDataModel>>> models_; // in order of loading
 };
+
+// Ends the one object of a class whose record the manager keeps.
+template <class T> void cleanKept() {
+  auto* manager = Single<YGameDataManager>::peek();
+  if (auto* model = Single<T>::peek(); model && manager) manager->removeDataModel(model->fileName);
+  Single<T>::clean();
+}

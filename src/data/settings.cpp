@@ -6,16 +6,8 @@
 
 static const systems::Hook clean(systems::Clean::Settings, YSettingSystem::cleanYSettingSystem);
 
-static const char* const settingsFile = "setting.plist";
-
-void YSettingSystem::cleanYSettingSystem() {
-  if (!Single<YSettingSystem>::peek()) return;
-  if (auto* manager = Single<YGameDataManager>::peek()) manager->removeDataModel(settingsFile);
-  Single<YSettingSystem>::clean();
-}
-
 bool YSettingSystem::init() {
-  YGameDataManager::shareGameDataManager()->initDataByPfile(settingsFile, *this, true);
+  YGameDataManager::shareGameDataManager()->initDataByPfile("setting.plist", *this, true);
   resetAudio();
   return true;
 }

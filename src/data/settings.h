@@ -8,7 +8,7 @@ inline constexpr const char* firstDataVersion = "2.3.60"; // of the tables in th
 class YSettingSystem : public Record<YSettingSystem> {
 public:
   static YSettingSystem* shareYSettingSystem() { return Single<YSettingSystem>::share(); }
-  static void cleanYSettingSystem(); // without saving
+  static void cleanYSettingSystem() { cleanKept<YSettingSystem>(); } // without saving
 
   bool init() override;
   void resetAudio(); // applies the two switches

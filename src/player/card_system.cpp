@@ -10,8 +10,6 @@
 static const systems::Hook clean(systems::Clean::Cards, KCardSystem::cleanKCardSystem);
 static const systems::Hook load(systems::Load::Cards, [] { KCardSystem::shareKCardSystem()->requestList(); });
 
-static const char* const savedFile = "card.plist";
-
 static KSkillInfo* skillOf(int serial) {
   return KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(serial);
 }
@@ -21,14 +19,8 @@ bool KCardSystem::init() {
   evolutions_ = eng::make<KCardEvolutionInfoList>();
   activities_ = eng::make<KCardActivityInfoList>();
   breakthroughs_ = eng::make<KCardStrengthInfoList>();
-  YGameDataManager::shareGameDataManager()->initDataByPfile(savedFile, *this, true);
+  YGameDataManager::shareGameDataManager()->initDataByPfile("card.plist", *this, true);
   return true;
-}
-
-void KCardSystem::cleanKCardSystem() {
-  if (!peekKCardSystem()) return;
-  if (auto* manager = Single<YGameDataManager>::peek()) manager->removeDataModel(savedFile);
-  Single<KCardSystem>::clean();
 }
 
 // The list itself always comes from the server.

@@ -45,7 +45,7 @@ class KCardSystem : public YGameDataModel {
 public:
   static KCardSystem* shareKCardSystem() { return Single<KCardSystem>::share(); }
   static KCardSystem* peekKCardSystem() { return Single<KCardSystem>::peek(); }
-  static void cleanKCardSystem();
+  static void cleanKCardSystem() { cleanKept<KCardSystem>(); }
   bool init() override;
   void encodeWithArray(eng::List& saved) const override;
 

@@ -12,22 +12,14 @@
 static const systems::Hook clean(systems::Clean::Equipment, KEquipSystem::cleanKEquipSystem);
 static const systems::Hook load(systems::Load::Equipment, [] { KEquipSystem::shareKEquipSystem()->requestList(); });
 
-static const char* const savedFile = "equip.plist";
-
 bool KEquipSystem::init() {
   equipTable_ = eng::make<KEquipInfoList>();
   recipes_ = eng::make<KEquipSynthesizeInfoList>();
   propTable_ = eng::make<KRewardItemInfoList>();
   strengthenCosts_ = eng::make<TStrengthenCostLevelModel>();
   extraAttributes_ = eng::make<TStrengthenExtAttModel>();
-  YGameDataManager::shareGameDataManager()->initDataByPfile(savedFile, *this, true);
+  YGameDataManager::shareGameDataManager()->initDataByPfile("equip.plist", *this, true);
   return true;
-}
-
-void KEquipSystem::cleanKEquipSystem() {
-  if (!peekKEquipSystem()) return;
-  if (auto* manager = Single<YGameDataManager>::peek()) manager->removeDataModel(savedFile);
-  Single<KEquipSystem>::clean();
 }
 
 // The list itself always comes from the server.

@@ -42,7 +42,7 @@ class KEquipSystem : public YGameDataModel, public Notifier<KEquipSystemNotifica
 public:
   static KEquipSystem* shareKEquipSystem() { return Single<KEquipSystem>::share(); }
   static KEquipSystem* peekKEquipSystem() { return Single<KEquipSystem>::peek(); }
-  static void cleanKEquipSystem();
+  static void cleanKEquipSystem() { cleanKept<KEquipSystem>(); }
   bool init() override;
   void encodeWithArray(eng::List& saved) const override;
 
