@@ -22,7 +22,7 @@ using CommonFunction::validatePassword;
 
 namespace {
 
-class WImproveUserInfoLayer : public FramedScreen, WNetAlertDelegate, LTabBarControllerDelegate {
+class WImproveUserInfoLayer : public FramedScreen, public WNetAlertDelegate, public LTabBarControllerDelegate {
 public:
   WImproveUserInfoLayer();
   void onExit() override;

@@ -8,7 +8,7 @@
 
 class GAlertView;
 
-class WLoginNotification : public eng::Object, VJPlatformDelegate {
+class WLoginNotification : public eng::Object, public VJPlatformDelegate {
 public:
   static WLoginNotification* sharedNotification() { return Single<WLoginNotification>::share(); }
   static WLoginNotification* peekNotification() { return Single<WLoginNotification>::peek(); }

@@ -11,7 +11,7 @@
 
 using namespace eng;
 
-class LBindInfoLayer : public FramedScreen, LTabBarControllerDelegate {
+class LBindInfoLayer : public FramedScreen, public LTabBarControllerDelegate {
 public:
   LBindInfoLayer() : FramedScreen("title_binding_info.png") {
     page_ = put(this, make<LWebViewLayer>());

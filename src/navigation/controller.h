@@ -53,7 +53,7 @@ public:
   eng::Size getWindowSize() const; // of the area for screens
   eng::Vec getOffPoint() const;    // its lower left corner
 
-  void addWebLayerDelegate(LTabBarControllerDelegate* delegate) { delegates_.add(delegate); }
+  void addWebLayerDelegate(eng::Listener<LTabBarControllerDelegate> delegate) { delegates_.add(delegate); }
   void removeWebLayerDelegate(LTabBarControllerDelegate* delegate) { delegates_.remove(delegate); }
 
   LTabBarController();

@@ -37,11 +37,12 @@ public:
   bool init() override;
 
   int getGuideSerialNum() const { return step_; }
-  bool covers() const;                                  // a step is on the screen
-  void setGuideState(int step);                         // 0 ends the guide
-  void gotoNextStep(int step);                          // if he stands there, and it waits for a screen's word
-  void gotoLayerBySerialNum(int step);                  // what the player accepts by that step's confirm button
-  void setDelegate(KPlayerGuideNotification* delegate) { delegate_.set(delegate); } // one at most; none to end
+  bool covers() const;                 // a step is on the screen
+  void setGuideState(int step);        // 0 ends the guide
+  void gotoNextStep(int step);         // if he stands there, and it waits for a screen's word
+  void gotoLayerBySerialNum(int step); // what the player accepts by that step's confirm button
+  // One at most; none to end.
+  void setDelegate(eng::Listener<KPlayerGuideNotification> delegate) { delegate_.set(delegate); }
 
   // How far a kind of guide has come; 0: not begun. It belongs to the player's record on the server.
   float getGuideFinishState(int kind) const;

@@ -118,7 +118,7 @@ public:
   void disconnectGameServer();
   void reconnectGameServer(); // logs in again
 
-  void setAlertDel(WNetAlertDelegate* delegate) { alertDelegates_.add(delegate); }
+  void setAlertDel(eng::Listener<WNetAlertDelegate> delegate) { alertDelegates_.add(delegate); }
   void removeAlertDel(WNetAlertDelegate* delegate) { alertDelegates_.remove(delegate); }
   void netErrorAlertShow();
   void jumpToGameStartAlertShow();

@@ -11,7 +11,7 @@ public:
 // Plays a movie above the game, while it is on stage, and tells when it ends.
 class YMoviePlayer : public eng::Layer {
 public:
-  void setDelegate(YMovePlayerDelegate* delegate) { delegate_.set(delegate); }
+  void setDelegate(eng::Listener<YMovePlayerDelegate> delegate) { delegate_.set(delegate); }
   void setSkip(bool forbidden); // whether the player has to see it all
   void playVideo(const std::string& file);
 

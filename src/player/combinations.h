@@ -20,7 +20,7 @@ public:
 
   void requestCardCombDetail();
   void requestCardCombLevelup(int combination);
-  void registDelegate(CardsCombsNoti* delegate) { delegate_.set(delegate); } // in place of the one before
+  void registDelegate(eng::Listener<CardsCombsNoti> delegate) { delegate_.set(delegate); } // in place of the one before
   void removeDelegate() { delegate_.set(nullptr); }
 
   MCardsCombInfo* getCardsCombInfoById(int combination) const; // none when unknown

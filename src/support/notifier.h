@@ -5,11 +5,11 @@
 //   listeners_.tell(&KCoinSystemNotification::coinNotification);
 #include "engine/core/call.h"
 
-template <class Listener> class Notifier {
+template <class Told> class Notifier {
 public:
-  void registerNotificationList(Listener* listener) { listeners_.add(listener); }
-  void removeFromNotificationList(Listener* listener) { listeners_.remove(listener); }
+  void registerNotificationList(eng::Listener<Told> listener) { listeners_.add(listener); }
+  void removeFromNotificationList(Told* listener) { listeners_.remove(listener); }
 
 protected:
-  eng::Listeners<Listener> listeners_;
+  eng::Listeners<Told> listeners_;
 };

@@ -137,7 +137,8 @@ public:
   eng::Sprite* getHighBackGround() const { return background(Highlighted); }
   eng::Node* getSprite() const { return foreground(Normal); }
   eng::Node* getHighSprite() const { return foreground(Highlighted); }
-  void setDelegate(LMenuDelegate* delegate) { delegate_.set(delegate); } // until the button leaves the stage
+  // Until the button leaves the stage.
+  void setDelegate(eng::Listener<LMenuDelegate> delegate) { delegate_.set(delegate); }
   void onExit() override;
 
 protected:

@@ -19,7 +19,7 @@ public:
   NCursorTextField(std::string_view placeholder, float fontSize, eng::Size box, std::string font = "Tahoma");
   void setMaxBytes(int characters) { limit = characters; } // without line breaks; 100 at first
 
-  void setNCursorTextFieldDelegate(NCursorTextFieldDelegate* delegate) { delegate_.set(delegate); }
+  void setNCursorTextFieldDelegate(eng::Listener<NCursorTextFieldDelegate> delegate) { delegate_.set(delegate); }
 
   void setText(std::string_view text) override;
   void insert(std::string_view typed) override;

@@ -16,7 +16,7 @@ class KBanlanceAlert : public eng::Slice, public LMenuDelegate {
 public:
   static eng::Ref<KBanlanceAlert> create(eng::Size size, bool modal = false);
   void addBtn(eng::Ref<LMenu> menu, eng::Vec point, bool closes);
-  void setDelegate(KBanlanceAlertDelegate* delegate) { delegate_.set(delegate); }
+  void setDelegate(eng::Listener<KBanlanceAlertDelegate> delegate) { delegate_.set(delegate); }
 
   KBanlanceAlert(eng::Size size, bool modal);
   void onEnter() override;

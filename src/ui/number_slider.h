@@ -15,7 +15,7 @@ class LSlider : public eng::Sprite {
 public:
   static eng::Ref<LSlider> create() { return eng::make<LSlider>(); }
   LSlider();
-  void setDelegate(LSliderDelegate* delegate) { delegate_.set(delegate); }
+  void setDelegate(eng::Listener<LSliderDelegate> delegate) { delegate_.set(delegate); }
   int getSliderMax() const { return maximum_; }
   void setSliderMax(int maximum); // comes before the value, which it limits
   int getSlider() const;

@@ -14,7 +14,7 @@ class WScrollViewX : public eng::Scroll {
 public:
   static eng::Ref<WScrollViewX> create(eng::Size view, eng::Ref<eng::Node> content = {});
   explicit WScrollViewX(eng::Size view, eng::Ref<eng::Node> content = {}) : Scroll(view, std::move(content)) {}
-  void setDelegate(WScrollViewXDelegate* delegate) { delegate_.set(delegate); }
+  void setDelegate(eng::Listener<WScrollViewXDelegate> delegate) { delegate_.set(delegate); }
   PROP(bool, Scrolled, true)   // takes new touches
   void setAllPages(int pages); // 0: scrolls like any other
   int getAllPages() const { return pages_; }

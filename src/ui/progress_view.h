@@ -18,7 +18,7 @@ class LProgressView : public eng::Sprite {
 public:
   static eng::Ref<LProgressView> create(std::string_view background, std::string_view bar);
   LProgressView(std::string_view background, std::string_view bar);
-  void setDelegate(LProgressViewDelegate* delegate) { delegate_.set(delegate); }
+  void setDelegate(eng::Listener<LProgressViewDelegate> delegate) { delegate_.set(delegate); }
 
   void setProgress(float value, bool animated); // 0 to 1; above that only the fraction counts
   // Experience: 2.3 fills the bar twice and then to 30 %. At rest it never looks quite empty. Set again while it runs,

@@ -24,7 +24,7 @@ class LSelectLayer : public eng::Modal, public LSliderDelegate {
 public:
   static eng::Ref<LSelectLayer> create() { return eng::make<LSelectLayer>(); }
   LSelectLayer();
-  void setDelegate(LSelectDelegate* delegate) { delegate_.set(delegate); }
+  void setDelegate(eng::Listener<LSelectDelegate> delegate) { delegate_.set(delegate); }
   void setMaxNumber(int number) { slider_->setSliderMax(number); }
   int getMaxNumber() const { return slider_->getSliderMax(); }
   void setNumber(int number) { slider_->setSlider(number); }

@@ -21,7 +21,7 @@ class LNumberAtlas : public eng::Sprite {
 public:
   static eng::Ref<LNumberAtlas> create(std::string_view text, std::string_view picture, eng::Size cell, char first);
   LNumberAtlas(std::string_view text, std::string_view picture, eng::Size cell, char first);
-  void setDelegate(LNumberAtlasDelegate* delegate) { delegate_.set(delegate); }
+  void setDelegate(eng::Listener<LNumberAtlasDelegate> delegate) { delegate_.set(delegate); }
   void setPicture(std::string_view picture, eng::Size cell, char first = '0');
   void setLabelAnchorPoint(eng::Vec anchor);
   void setString(int64_t value, bool animated);

@@ -43,8 +43,9 @@ public:
 
   void setRows(eng::Call<int()> count, eng::Call<eng::Ref<LTableViewCell>(int index)> row);
   void setTapped(eng::Call<void(LTableViewCell*, int index)> tapped); // hears every tap, and nothing is selected
-  void setTableViewDataSource(LTableViewDataSource* source) { source_.set(source); } // both are held weakly
-  void setTableViewDelegate(LTableViewDelegate* delegate) { delegate_.set(delegate); }
+  // Both are held weakly.
+  void setTableViewDataSource(eng::Listener<LTableViewDataSource> source) { source_.set(source); }
+  void setTableViewDelegate(eng::Listener<LTableViewDelegate> delegate) { delegate_.set(delegate); }
 
   void readData(bool toTop);                                // builds the rows anew and forgets the selection
   void reLoadData();                                        // keeps it

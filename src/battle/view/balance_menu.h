@@ -21,7 +21,7 @@ public:
     return eng::make<KBalanceMenu>(score, level, type);
   }
   KBalanceMenu(int score, int level, tBalanceMenuType type);
-  void setDelegate(KBalanceMenuDelegate* delegate) { delegate_.set(delegate); }
+  void setDelegate(eng::Listener<KBalanceMenuDelegate> delegate) { delegate_.set(delegate); }
 
   bool locked = false;              // all buttons but sharing do nothing
   int towerFloor = 0;               // for the text of a shared picture

@@ -13,7 +13,7 @@ public:
 class YGameTimeManager : public eng::Node {
 public:
   static eng::Ref<YGameTimeManager> create() { return eng::make<YGameTimeManager>(); }
-  void setDelegate(YGameTimeManagerDelegate* delegate) { delegate_.set(delegate); }
+  void setDelegate(eng::Listener<YGameTimeManagerDelegate> delegate) { delegate_.set(delegate); }
 
   PROP(float, MaxCurrentTime) // holds from the next refreshTime() on
   float getCurrentTime() const { return left_; }

@@ -39,7 +39,7 @@ class YBattleUI : public eng::Layer, public LNumberAtlasDelegate {
 public:
   static eng::Ref<YBattleUI> create() { return eng::make<YBattleUI>(); }
   YBattleUI();
-  void setHost(BattleHost* host) { host_.set(host); }
+  void setHost(eng::Listener<BattleHost> host) { host_.set(host); }
 
   // Set before initUI().
   bool hideCounters = false; // and the score: battles between players

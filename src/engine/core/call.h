@@ -17,8 +17,8 @@ public:
   Call() = default;
   Call(std::nullptr_t) {}
   template <class L>
-    requires(!std::is_same_v<std::remove_cvref_t<L>, Call> && (std::is_invocable_v<L&, A...> || std::is_invocable_v<L&>))
-  Call(L function) {
+  requires(!std::is_same_v<std::remove_cvref_t<L>, Call> && (std::is_invocable_v<L&, A...> || std::is_invocable_v<L&>))
+      Call(L function) {
     if constexpr (std::is_pointer_v<L> || requires { function.operator bool(); }) // an empty function is an empty Call
       if (!function) return;
     function_ = std::make_shared<std::function<R(A...)>>(adapt(std::move(function)));
@@ -66,19 +66,27 @@ private:
   bool owned_ = false;
 };
 
+// Who joins a Listeners<T>. Whoever inherits T privately is refused: nobody would see there when he dies.
+template <class T> struct Listener {
+  Listener(std::nullptr_t = nullptr) {}
+  template <class L>
+  requires std::is_convertible_v<L*, T*> Listener(L* listener) : told(listener) {}
+  T* told = nullptr;
+};
+
 // N fixed slots, told in slot order. None and doubles are refused, a full list ignores the newcomer.
 // Joining, leaving and dying while being told is safe. A listener that is no Object must leave before it dies.
 template <class T, int N = 20> class Listeners {
 public:
-  void add(T* listener) {
-    if (!listener || has(listener)) return;
+  void add(Listener<T> listener) {
+    if (!listener.told || has(listener.told)) return;
     for (auto& slot : slots_)
       if (!slot.get()) {
-        slot = Slot(listener);
+        slot = Slot(listener.told);
         return;
       }
   }
-  void set(T* listener) { // in place of all others; none to end
+  void set(Listener<T> listener) { // in place of all others; none to end
     slots_ = {};
     add(listener);
   }

@@ -19,9 +19,8 @@ class EditBox : public Node {
 public:
   EditBox(Size size, Ref<Slice> background, float fontSize = 16);
   TextField& field() const { return *field_; } // placeholder, mask, limit and keyboard are set there
-  void setOwner(EditBoxOwner* owner) {
-    owner_.set(owner);
-  } // held weakly when it is an Object, else it must be taken back
+  // Held weakly when it is an Object, else it must be taken back.
+  void setOwner(Listener<EditBoxOwner> owner) { owner_.set(owner); }
   const std::string& text() const { return field_->text(); }
   void setText(std::string_view text) { field_->setText(text); }
 

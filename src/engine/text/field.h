@@ -22,9 +22,8 @@ class TextField : public Label {
 public:
   TextField(std::string_view placeholder, float fontSize, Style style = {});
   ~TextField() override;
-  void setOwner(TextFieldOwner* owner) {
-    owner_.set(owner);
-  } // held weakly when it is an Object, else it must be taken back
+  // Held weakly when it is an Object, else it must be taken back.
+  void setOwner(Listener<TextFieldOwner> owner) { owner_.set(owner); }
   void setPlaceholder(std::string_view placeholder, Color color = {160, 160, 160});
   void setMask(bool password);
   void setKeyboard(Keyboard keyboard) { keyboard_ = keyboard; }

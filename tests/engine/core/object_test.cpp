@@ -86,6 +86,14 @@ TEST(Calls, KeepOwnerAndFunctionWhileTheyRun) {
   EXPECT_THAT(Story(story.begin(), story.begin() + 2), ElementsAre("owner", "captured"));
 }
 
+// Else they would be told after their end.
+struct Hears {
+  virtual ~Hears() = default;
+};
+struct Open : Object, Hears {};
+struct Hidden : Object, private Hears {};
+static_assert(std::is_constructible_v<Listener<Hears>, Open*> && !std::is_constructible_v<Listener<Hears>, Hidden*>);
+
 TEST(Listeners, ComeAndGoWhileTheyAreTold) {
   struct Guest : Told {
     using Told::Told;
