@@ -1,0 +1,91 @@
+#include "equipment/detail.h"
+
+#include "equipment/bag_fixture.h"
+#include "equipment/prop_detail.h"
+#include "navigation/screens.h"
+#include "player/vigor.h"
+
+using namespace eng;
+
+// A piece that the player looks at may be sold, repaired or strengthened meanwhile, and its pages lie over each other.
+TEST_F(Equipment, PagesFollowThePiece) {
+  const auto names = [&] {
+    std::vector<Label*> labels;
+    find(main->getShowLayer(0), labels);
+    std::string all;
+    for (auto* label : labels)
+      if (label->reachable(label->toWorld(label->middle()))) all += label->text() + "|";
+    return all;
+  };
+  auto* sword = add("sword", SteelSword, 3);
+  overlayScreen(make<KEquipDetail>(nullptr, sword, Vec{10, 10}, EquipInBag));
+  rig.settle();
+  EXPECT_NE(names().find("LV 3/20"), std::string::npos) << names();
+
+  auto* detail = as<KEquipDetail>(main->getShowLayer(0));
+  detail->enter(nullptr, make<KEquipInfoModel>("0", ShortSword), {20, 20}, EquipRecipe);
+  rig.settle();
+  EXPECT_NE(names().find("Short Sword"), std::string::npos) << names();
+  EXPECT_EQ(names().find("LV 3/20"), std::string::npos) << "the page below is hidden";
+
+  sword->setStrengthenLevel(20);
+  KEquipConnectionServer::shareKEquipConnectionServer()->protocolCallback8(false, {4, 0});
+  detail->back();
+  rig.settle();
+  EXPECT_NE(names().find("LV MAX"), std::string::npos) << names();
+  KEquipConnectionServer::shareKEquipConnectionServer()->protocolCallback8(false, {0, 0, "sword"});
+  rig.settle();
+  EXPECT_NE(names().find("LV 0/20"), std::string::npos) << "what it was like when new";
+  detail->back();
+  rig.settle();
+  EXPECT_FALSE(main->getShowLayer(0));
+}
+
+struct Props : Equipment {
+  Ref<KRewardItemInfoModel> prop(const std::string& id, int serial, int deadline = -1) {
+    auto prop = make<KRewardItemInfoModel>();
+    prop->setRewardItemId(id);
+    prop->setRewardItemInfo(bag->getRewardItemList()->getRewardItemInfoBySerialNum(serial));
+    prop->setRewardItemDeadLine(deadline);
+    return prop;
+  }
+  void open(const Ref<KRewardItemInfoModel>& prop) {
+    overlayScreen(make<KRewardItemDetail>(prop));
+    rig.settle();
+  }
+  void tapUse() { rig.tap(Vec{160, 75}); }
+  enum { CopperChest = 9, SilverChest = 8, Flask = 12 };
+};
+
+TEST_F(Props, TellTheTimeThatIsLeft) {
+  const int now = int(KUserInformationModel::deviceTime());
+  for (auto [end, told] : {std::pair{-1, "Forever"},
+                           {now - 10, "Expired"},
+                           {now + 90, "1 min"},
+                           {now + 30, "1 min"},
+                           {now + 4 * 3600 - 30, "3 h"},
+                           {now + 53 * 3600, "2 day(s)"}})
+    EXPECT_EQ(lifeOf(*prop("p", CopperChest, end)), told);
+}
+
+TEST_F(Props, AskBeforeTheyAreWasted) {
+  auto* vigor = KVigorSystem::shareKVigorSystem();
+  vigor->setVigorMaxLimit(100);
+  const struct {
+    int vigour, serial, deadline;
+    const char* why;
+  } cases[] = {{100, Flask, -1, "there is enough vigour"},
+               {40, Flask, -1, "some is there"},
+               {40, SilverChest, -1, "it takes a key"},
+               {40, CopperChest, 1, "it has expired"}};
+  for (auto& c : cases) {
+    vigor->setVigor(c.vigour);
+    open(prop("p", c.serial, c.deadline));
+    tapUse();
+    rig.settle();
+    EXPECT_EQ(GAlertView::open(), 1) << c.why;
+    tapButton(c.vigour == 100 || c.deadline > 0 ? 0 : 1);
+    main->closeShowLayer();
+    rig.settle();
+  }
+}
