@@ -3,27 +3,18 @@
 #include "data/texts.h"
 #include "heroes/combination_row.h"
 #include "player/combinations.h"
-#include "player/teams.h"
 #include "support/layout.h"
 #include "ui/labels.h"
 #include "ui/table_view.h"
 
 using namespace eng;
 
-static std::vector<int> mainTeam() {
-  std::vector<int> heroes;
-  auto* teams = WHeroTeamManager::shareWHeroTeamManager();
-  for (auto* card : teams->cardsOf(teams->getTeam(StageMode)))
-    heroes.push_back(card->getCardInfo()->getCardSerialNum());
-  return heroes;
-}
-
 static Ref<LTableViewCell> row(const MCardsCombInfo& combination) {
   auto row = LTableViewCell::create(DS(270, 51));
   row->setLooks(0);
   row->setTouchEnabled(false);
   put(row.get(), slice("cardCombdesc_forHero.png", row->size()), {.at = row->middle()});
-  addCombination(row.get(), combination.getMCardsCombInfoID(), combination.isActiveComb(mainTeam()));
+  addCombination(row.get(), combination.getMCardsCombInfoID(), isOfMainTeam(combination));
   return row;
 }
 

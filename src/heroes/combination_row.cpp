@@ -2,6 +2,7 @@
 
 #include "data/texts.h"
 #include "player/combinations.h"
+#include "player/teams.h"
 #include "support/layout.h"
 #include "ui/labels.h"
 
@@ -20,4 +21,12 @@ void addCombination(Node* row, int combination, bool active) {
       {.at = {row->size().w - left, top},
        .anchor = {1, 1},
        .color = active ? Color{251, 198, 118} : Color{165, 160, 155}});
+}
+
+bool isOfMainTeam(const MCardsCombInfo& combination) {
+  std::vector<int> heroes;
+  const auto* teams = WHeroTeamManager::shareWHeroTeamManager();
+  for (auto* card : teams->cardsOf(teams->getTeam(StageMode)))
+    heroes.push_back(card->getCardInfo()->getCardSerialNum());
+  return combination.isActiveComb(heroes);
 }

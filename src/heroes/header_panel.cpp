@@ -210,22 +210,7 @@ WHeaderPetDetail::WHeaderPetDetail(const KCardInfoModel& pet) {
   const auto& info = *pet.getCardInfo();
   put(board, YPetShow::create(info.getCardSerialNum(), true), {.at = DP(15, 6), .anchor = {0, 0}, .scale = .52f});
   addName(info.getCardName(), DS(90, 22), DP(69, 48));
-  static constexpr const char* helped[] = {"B-427", "B-428", "B-429", "B-430", "B-667", "B-668", "B-669"};
-  const int kind = info.getCardType();
-  if (kind >= 1 && kind <= 7)
-    put(board, fitted(words("B-426", words(helped[kind - 1])), D(10), DS(140, 20)),
-        {.at = DP(165, 59), .anchor = {0, .5f}, .color = Color{251, 198, 118}});
-  const struct {
-    const char* picture;
-    int value; // a percentage when it is below 0
-  } bonuses[] = {{"table_cell_blood.png", int(info.getCardBlood())},
-                 {"table_cell_mana.png", int(info.getCardMana())},
-                 {"table_cell_attack.png", int(info.getCardDamage())}};
-  for (float x = 69; auto& [name, value] : bonuses) {
-    auto* box = put(board, slice(name, DS(60, 15)), {.at = DP(x, 43), .anchor = {0, 1}});
-    put(box,
-        fitted(value < 0 ? fmt("+%d%%", -value) : fmt("+%d", value), D(11), DS(44, 14), {.font = "Helvetica-Bold"}),
-        {.at = box->middle() + DP(6, 0), .color = Color{255, 255, 0}});
-    x += 70;
-  }
+  put(board, fitted(petHelps(info), D(10), DS(140, 20)),
+      {.at = DP(165, 59), .anchor = {0, .5f}, .color = Color{251, 198, 118}});
+  addPetValues(board, info, {DP(69, 28), DP(139, 28), DP(209, 28)});
 }

@@ -2,7 +2,6 @@
 
 #include "data/texts.h"
 #include "engine/core/text.h"
-#include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "player/user.h"
 #include "support/layout.h"
@@ -14,14 +13,9 @@ using namespace eng;
 
 static const screens::Row row("MTalentSelect", [] { return make<MTalentSelect>(); });
 
-MTalentSelect::MTalentSelect() {
-  const Size window = LTabBarController::shareLTabBarController()->getWindowSize();
-  auto* ground =
-      put(this, picture("other/card_upgrade_evolve_background_box.png"), {.at = {window.w / 2, window.h / 2 - D(4)}});
+MTalentSelect::MTalentSelect() : FramedScreen("talent_title.png") {
   const Size room = ground->size();
   const auto part = [room](float x, float y) { return Vec{x * room.w, y * room.h}; };
-  put(ground, picture("talent_title.png"), {.at = {D(158), room.h - D(20.5f)}});
-
   const struct {
     WTalentSystem::TALENTKIND kind;
     const char* icon;
@@ -48,7 +42,7 @@ MTalentSelect::MTalentSelect() {
 }
 
 void MTalentSelect::onEnter() {
-  Layer::onEnter();
+  FramedScreen::onEnter();
   reload();
 }
 

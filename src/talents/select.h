@@ -1,9 +1,10 @@
 #pragma once
 // The way to the three trees of talents, and what talents cost besides coins.
 #include "engine/text/label.h"
+#include "navigation/framed_screen.h"
 #include "player/talents.h"
 
-class MTalentSelect : public eng::Layer, public WTalentSystemNotification {
+class MTalentSelect : public FramedScreen, public WTalentSystemNotification {
 public:
   MTalentSelect();
   void onEnter() override;

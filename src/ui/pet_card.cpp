@@ -1,8 +1,10 @@
 #include "ui/pet_card.h"
 
+#include "data/texts.h"
 #include "engine/core/text.h"
 #include "player/card_system.h"
 #include "support/layout.h"
+#include "ui/labels.h"
 #include "ui/pictures.h"
 
 using namespace eng;
@@ -26,4 +28,25 @@ Ref<YPetShow> YPetShow::create(int pet, bool showStars) {
   for (int i = 0; showStars && i < row.getCardStarLevel(); i++)
     put(card.get(), eng::picture("toll_star.png"), {.at = DP(15 * float(i + 1), 20)});
   return card;
+}
+
+std::string petHelps(const KCardInfo& pet) {
+  static constexpr const char* helped[] = {"B-427", "B-428", "B-429", "B-430", "B-667", "B-668", "B-669"};
+  const int kind = pet.getCardType();
+  return kind >= 1 && kind <= int(std::size(helped)) ? words("B-426", words(helped[kind - 1])) : "";
+}
+
+void addPetValues(Node* parent, const KCardInfo& pet, const std::array<Vec, 3>& places) {
+  const struct {
+    const char* picture;
+    int value; // a percentage when it is below 0
+  } bonuses[] = {{"table_cell_blood.png", int(pet.getCardBlood())},
+                 {"table_cell_mana.png", int(pet.getCardMana())},
+                 {"table_cell_attack.png", int(pet.getCardDamage())}};
+  for (size_t i = 0; auto& [name, value] : bonuses) {
+    auto* plate = put(parent, slice(name, DS(60, 15)), {.at = places[i++], .anchor = {0, 0}});
+    put(plate,
+        fitted(value < 0 ? fmt("+%d%%", -value) : fmt("+%d", value), D(11), DS(44, 14), {.font = "Helvetica-Bold"}),
+        {.at = plate->middle() + DP(6, 0), .color = Color{255, 255, 0}});
+  }
 }

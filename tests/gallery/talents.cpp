@@ -1,4 +1,5 @@
 #include "player/talents.h"
+#include "heroes/combination_level.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "page.h"
@@ -34,3 +35,10 @@ static Page unlearned("talent not learned", [](Scene* scene) { play(scene, [] { 
 static Page last("talent of two others", [](Scene* scene) { play(scene, [] { return make<MTalentDesc>(111); }); });
 static Page highest("talent at its highest level",
                     [](Scene* scene) { play(scene, [] { return make<MTalentDesc>(101); }); });
+
+static Page combinations("combinations", [](Scene* scene) {
+  put(scene, make<LTabBarController>())->setLayerNoVisible(screen("MCardCombView"));
+});
+static Page combination("combination to raise", [](Scene* scene) {
+  put(scene, make<LTabBarController>())->setLayerNoVisible(make<MCardCombLevelup>(101, Call<void()>{}));
+});
