@@ -37,7 +37,8 @@ JCCPetInfo::JCCPetInfo(const KCardInfo& pet) : Modal(-128) {
                 {"box_ap.png", "A-117", pet.getCardDamage(), DP(170, 328)}};
   for (auto& [name, text, value, at] : values) {
     auto* box = put(body, picture(name), {.at = at});
-    put(box, fitted(words(text, int(std::abs(value))), D(12), DS(54, 16)), {.at = box->middle() + DP(10, 0)});
+    put(box, fitted(words(text, int(std::abs(value))) + (value < 0 ? "%" : ""), D(12), DS(54, 16)),
+        {.at = box->middle() + DP(10, 0)});
   }
   if (pet.getCardPriceType()) {
     auto* box = put(body, picture(fmt("price_%d_box.png", pet.getCardPriceType())), {.at = DP(69, 284)});

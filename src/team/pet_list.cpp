@@ -34,14 +34,13 @@ class KPetListCell : public LTableViewCell {
 public:
   explicit KPetListCell(const KCardInfo& pet) {
     setPicture("table_cell_bg_base.png");
-    setLooks(ShowsPress | ShowsDisabled);
     auto card = YPetShow::create(pet.getCardSerialNum(), true);
     setImageView(card);
     card->setAt(card->at() + DP(3, 0));
     auto* plate = put(this, slice("nickname_box.png", DS(90, 22)), {.at = DP(70, 53), .anchor = {0, .5f}});
     put(plate, make<GLabelMoveable>(pet.getCardName(), D(10.5f)), {.at = plate->middle()})->makeLabel(D(81), .1f);
     put(this, fitted(petHelps(pet), D(9), DS(112, 14)),
-        {.at = DP(164, 53), .anchor = {0, .5f}, .color = Color{66, 44, 27}});
+        {.at = DP(164, 53), .anchor = {0, .5f}, .color = Color{251, 198, 118}});
     addPetValues(this, pet, {DP(70, 22), DP(140, 22), DP(210, 22)});
   }
 

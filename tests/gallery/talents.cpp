@@ -36,9 +36,13 @@ static Page last("talent of two others", [](Scene* scene) { play(scene, [] { ret
 static Page highest("talent at its highest level",
                     [](Scene* scene) { play(scene, [] { return make<MTalentDesc>(101); }); });
 
-static Page combinations("combinations", [](Scene* scene) {
-  put(scene, make<LTabBarController>())->setLayerNoVisible(screen("MCardCombView"));
-});
+static void openCombinations(Scene* scene, Call<Ref<Node>()> shown) {
+  auto* controller = put(scene, make<LTabBarController>());
+  KUserInformationModel::shareKUserInformationModel()->getLevelOpenDic().clear();
+  controller->setLayerNoVisible(shown());
+}
+static Page combinations("combinations",
+                         [](Scene* scene) { openCombinations(scene, [] { return screen("MCardCombView"); }); });
 static Page combination("combination to raise", [](Scene* scene) {
-  put(scene, make<LTabBarController>())->setLayerNoVisible(make<MCardCombLevelup>(101, Call<void()>{}));
+  openCombinations(scene, [] { return make<MCardCombLevelup>(101, Call<void()>{}); });
 });

@@ -73,3 +73,12 @@ static Page home("home with pets", [](Scene* scene) {
   controller->setLayerNoVisible(menu);
   menu->setTeamView(true);
 });
+
+static Page tavern("tavern",
+                   [](Scene* scene) { play(scene, three, "0", "0")->setLayerNoVisible(screen("YMyTavern")); });
+static Page pets("pets", [](Scene* scene) { play(scene, three, "0", "0")->setLayerNoVisible(screen("KPetListShow")); });
+static Page petsOfTeam("pets to choose", [](Scene* scene) {
+  play(scene, three, "3002322", "-1")->setLayerNoVisible(screen("KPetListShow", 1));
+});
+static Page petInfo("pet in detail",
+                    [](Scene* scene) { play(scene, three, "0", "0")->addLayer(screen("JCCPetInfo", 3002322)); });
