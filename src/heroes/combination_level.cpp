@@ -59,7 +59,7 @@ void MCardCombLevelup::reload() {
   describe(isHighest() ? words("M-001") : words("M-002", level + 1, system->getCombsDescByLevel(id_, level + 1)), 211,
            {6, 255, 0});
   put(texts_, make<NumberSlot>("Fruit.png", 60), {.at = DP(100, 171)})
-      ->setText(fmt("%d", cost()), fruit() < cost() ? Color{255, 0, 0} : white);
+      ->setText(fmt("%d", cost()), fruit() < cost() ? Color{255, 110, 90} : white);
   put(texts_, fitted(words("Z-835"), D(12), DS(50, 16)), {.at = DP(46, 34)});
   put(texts_, make<NumberSlot>("Fruit.png", 76, fmt("%d", fruit())), {.at = DP(122, 34)});
 }

@@ -30,7 +30,7 @@ public:
       x += D(50);
     }
     if (!isOfMainTeam(combination))
-      put(this, shade(black, 128, {.98f * size().w, .95f * size().h}), {.at = middle(), .anchor = {.5f, .5f}});
+      put(this, shade(black, 128, DS(274, 182)), {.at = DP(3, 5)});
     put(this, captioned("CardCombLevelUp.png", DS(66, 32), {this, &MCardCombDesc::showCombLevelup}),
         {.at = {size().w / 2, D(22)}});
   }

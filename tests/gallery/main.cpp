@@ -7,6 +7,7 @@
 #include "shell/road.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <iostream>
 #include <limits>
 
@@ -40,6 +41,8 @@ struct Gallery : App {
     CCPDefine::unitIdentifier();
     files::addPath(large ? "iphonehd" : "iphone");
     Sheet::keep("button_bg_default.plist");
+    if (const char* part = std::getenv("PAGES"))
+      std::erase_if(Page::all(), [=](auto* page) { return page->name.find(part) == std::string::npos; });
     std::sort(Page::all().begin(), Page::all().end(), [](auto* a, auto* b) { return a->name < b->name; });
     stage().run(make<Shown>(0));
   }

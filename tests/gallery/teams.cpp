@@ -7,7 +7,9 @@
 #include "player/card_system.h"
 #include "player/combinations.h"
 #include "player/user.h"
+#include "shop/pet_goods.h"
 #include "team/pre_battle.h"
+#include "ui/table_view.h"
 
 using namespace eng;
 
@@ -82,3 +84,11 @@ static Page petsOfTeam("pets to choose", [](Scene* scene) {
 });
 static Page petInfo("pet in detail",
                     [](Scene* scene) { play(scene, three, "0", "0")->addLayer(screen("JCCPetInfo", 3002322)); });
+static Page petsForSale("pets for sale", [](Scene* scene) {
+  keepSheets();
+  static const auto offers = make<YPetInfoList>();
+  auto* list = put(scene, LTableView::create(D(400)), {.at = DP(20, 20)});
+  list->setRows([] { return int(offers->rows().size()); },
+                [](int index) { return make<YPetStoreCell>(*offers->rows()[index]); });
+  list->readData(true);
+});
