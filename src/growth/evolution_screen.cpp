@@ -103,8 +103,7 @@ void WEvoleHeroLayer::show(Ref<KCardInfoModel> hero) {
   if (then_) {
     thenPanel_->show(*then_->getCardInfoModelWithoutEquip(), hero_.get());
   } else {
-    thenPanel_->clearValues();
-    thenPanel_->clearHero();
+    thenPanel_->clear();
   }
   cost_->setText(fmt("%d", rule_ ? rule_->getPay() : 0));
 }
@@ -116,10 +115,7 @@ void WEvoleHeroLayer::refresh() {
     return show(hero);
   hero_ = then_ = nullptr;
   rule_ = nullptr;
-  for (auto* panel : {nowPanel_, thenPanel_}) {
-    panel->clearValues();
-    panel->clearHero();
-  }
+  for (auto* panel : {nowPanel_, thenPanel_}) panel->clear();
   findMaterials();
   showMaterials();
   cost_->setText("0");
@@ -232,7 +228,7 @@ void WEvoleHeroLayer::useUp() {
   if (effects_) effects_->remove();
   effects_ = put(ground, make<Node>(), {.z = 10});
 
-  const Vec foot = nowPanel_->at() + DP(0, 25) - Vec{0, nowPanel_->slot()->size().h / 2};
+  const Vec foot = nowPanel_->heroAt() - Vec{0, nowPanel_->slot()->size().h / 2};
   const Material* last = nullptr;
   for (auto& material : materials_)
     if (material.serial) last = &material;
@@ -254,7 +250,7 @@ void WEvoleHeroLayer::useUp() {
 
 void WEvoleHeroLayer::lift() {
   auto* slot = nowPanel_->slot();
-  const Vec from = nowPanel_->at() + DP(0, 25), to = thenPanel_->at() + DP(0, 25), half{0, slot->size().h / 2};
+  const Vec from = nowPanel_->heroAt(), to = thenPanel_->heroAt(), half{0, slot->size().h / 2};
   auto* energy = put(slot, bar("card_hero/card_energy.png"), {.at = slot->middle(), .z = 1});
   energy->origin = {0, 0};
   energy->grow = {0, 1};

@@ -11,14 +11,14 @@ using namespace eng;
 static constexpr Color better{85, 250, 25};
 
 HeroPanel::HeroPanel(Side side, Call<void()> tapped) : side_(side) {
-  slot_ = put(this, LButton::create("main_card_slot.png"), {.at = DP(0, 25)});
+  slot_ = put(this, LButton::create("main_card_slot.png"), {.at = DP(0, 28)});
   slot_->setTarget(std::move(tapped));
-  put(this, picture("heroEvolve_attribute_box.png"), {.at = DP(0, -59), .z = 2});
+  put(this, picture("heroEvolve_attribute_box.png"), {.at = DP(0, -52), .z = 2});
   const Style bold{.font = "Helvetica-Bold"};
-  name_ = put(this, text("", D(10), bold), {.at = DP(0, -42), .anchor = {.5f, 0}, .z = 4});
+  name_ = put(this, text("", D(10), bold), {.at = DP(0, -40), .anchor = {.5f, 0}, .z = 4});
   for (int i = 0; i < 4; i++)
     values_[i] = put(this, text("", D(10), bold),
-                     {.at = DP(-30 + 48 * float(i % 2), -51 - 16 * float(i / 2)), .anchor = {0, .5f}, .z = 4});
+                     {.at = DP(-30 + 48 * float(i % 2), -44 - 16 * float(i / 2)), .anchor = {0, .5f}, .z = 4});
   clearHero();
 }
 
@@ -39,6 +39,11 @@ void HeroPanel::show(const KCardInfoModel& hero, const KCardInfoModel* before) {
   }
 }
 
+void HeroPanel::clear() {
+  clearValues();
+  clearHero();
+}
+
 void HeroPanel::clearValues() {
   name_->setText("");
   for (auto* value : values_) value->setText("");
@@ -51,3 +56,4 @@ void HeroPanel::clearHero(float fade) {
 }
 
 Node* HeroPanel::slot() const { return slot_; }
+Vec HeroPanel::heroAt() const { return at() + slot_->at(); }

@@ -13,9 +13,11 @@ public:
   enum Side { Now, Then };
   HeroPanel(Side side, eng::Call<void()> tapped);
   void show(const KCardInfoModel& hero, const KCardInfoModel* before = nullptr); // marks what differs
+  void clear();
   void clearValues();
   void clearHero(float fade = 0); // an empty place for the present hero blinks
   eng::Node* slot() const;        // for effects
+  eng::Vec heroAt() const;        // in the panel's parent
 
 private:
   const Side side_;

@@ -51,6 +51,7 @@ Ref<Node> rowOf(const Way& way) {
   else button->setTarget([&way] { go(way); });
   auto row = make<Node>();
   row->setSize(DS(260, 66));
+  row->setAnchor({.5f, .5f});
   put(row.get(), button, {.at = {row->size().w - button->size().w / 2, row->size().h / 2}});
   return row;
 }

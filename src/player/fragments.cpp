@@ -1,6 +1,7 @@
 #include "player/fragments.h"
 
 #include "network/manager.h"
+#include "player/user.h"
 #include "support/systems.h"
 
 #include <algorithm>
@@ -13,18 +14,23 @@ bool KFragmentSystem::init() {
   fragments_ = eng::make<KFragmentInfoList>();
   recipes_ = eng::make<ZCompoundFragmentInfoList>();
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,
-                                                                    {{130, &KFragmentSystem::protocolCallback130}});
+                                                                    {{130, &KFragmentSystem::protocolCallback130},
+                                                                     {134, &KFragmentSystem::protocolCallback134},
+                                                                     {135, &KFragmentSystem::protocolCallback135},
+                                                                     {137, &KFragmentSystem::protocolCallback137}});
   return true;
 }
 
 void KFragmentSystem::requestInitData() { YNetManager::shareYNetManager()->sendDataAndTestTimeout(130); }
 
 void KFragmentSystem::protocolCallback130(bool failed, const Fields& answer) {
-  if (answer.result(failed) != 0) return;
+  const int result = answer.result(failed);
+  if (result != 0) return listeners_.tell(&KFragmentSystemNotification::fragmentListNotification, result);
   owned_.clear();
   for (auto& fields : answer.groups(1, 2))
     owned_.push_back(
         eng::make<KFragmentInfoModel>(fragments_->getFragmentInfoByFragmentSerialNum(fields.num(0)), fields.num(1)));
+  listeners_.tell(&KFragmentSystemNotification::fragmentListNotification, result);
 }
 
 void KFragmentSystem::updataFragmentFromList(int serial, int count) {
@@ -33,6 +39,44 @@ void KFragmentSystem::updataFragmentFromList(int serial, int count) {
   else if (count > 0)
     owned_.push_back(eng::make<KFragmentInfoModel>(fragments_->getFragmentInfoByFragmentSerialNum(serial), count));
   else if (found != owned_.end()) owned_.erase(found);
+  listeners_.tell(&KFragmentSystemNotification::refreshfragmentListNotification, count <= 0);
+}
+
+// What is used up leaves by pushes.
+
+void KFragmentSystem::protocol_134_cardFusion(const Fields& cards) {
+  YNetManager::shareYNetManager()->sendDataAndTestTimeout(134, cards);
+}
+void KFragmentSystem::protocol_135_cardStrength(const Fields& heroAndMaterial) {
+  YNetManager::shareYNetManager()->sendDataAndTestTimeout(135, heroAndMaterial);
+}
+void KFragmentSystem::protocol_137_fragmentFusion(const Fields& kindsAndNumbers) {
+  YNetManager::shareYNetManager()->sendDataAndTestTimeout(137, kindsAndNumbers);
+}
+
+// Answers how many rare souls there are more.
+static int takeSouls(const Fields& answer) {
+  auto* user = KUserInformationModel::shareKUserInformationModel();
+  const int before = user->getCardCoreSingularity();
+  user->setCardCore(answer.num(1));
+  user->setCardCoreSingularity(answer.num(2));
+  return std::max(0, answer.num(2) - before);
+}
+
+void KFragmentSystem::protocolCallback134(bool failed, const Fields& answer) {
+  const int result = answer.result(failed);
+  listeners_.tell(&KFragmentSystemNotification::cardFusionNotification, result, result == 0 ? takeSouls(answer) : 0);
+}
+
+void KFragmentSystem::protocolCallback135(bool failed, const Fields& answer) {
+  if (!failed) KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
+  listeners_.tell(&KFragmentSystemNotification::cardStrengthNotification, failed ? -1 : answer.result());
+}
+
+void KFragmentSystem::protocolCallback137(bool failed, const Fields& answer) {
+  const int result = answer.result(failed);
+  listeners_.tell(&KFragmentSystemNotification::fragmentFusionNotification, result,
+                  result == 0 ? takeSouls(answer) : 0);
 }
 
 eng::Ref<KFragmentInfoModel> KFragmentSystem::getFragmentInfoModelByFragmentSerialNum(int serial) const {

@@ -2,6 +2,7 @@
 // The fragments of heroes that the player owns.
 #include "data/fragments.h"
 #include "network/fields.h"
+#include "support/notifier.h"
 
 // So many pieces of one kind.
 class KFragmentInfoModel : public eng::Object {
@@ -12,7 +13,18 @@ public:
   PROP(eng::Ref<KFragmentInfo>, FragmentInfo)
 };
 
-class KFragmentSystem : public eng::Object {
+// Codes are the server's results.
+class KFragmentSystemNotification {
+public:
+  virtual ~KFragmentSystemNotification() = default;
+  virtual void fragmentListNotification(int /*code*/) {}
+  virtual void refreshfragmentListNotification(int /*removed*/) {}            // unasked; 1: nothing of a kind is left
+  virtual void cardFusionNotification(int /*code*/, int /*rareSouls*/) {}     // heroes, and below fragments, became
+  virtual void fragmentFusionNotification(int /*code*/, int /*rareSouls*/) {} // souls; -99 without an answer
+  virtual void cardStrengthNotification(int /*code*/) {}                      // a breakthrough; -1 without an answer
+};
+
+class KFragmentSystem : public eng::Object, public Notifier<KFragmentSystemNotification> {
 public:
   SINGLETON(KFragmentSystem)
   bool init() override;
@@ -24,7 +36,14 @@ public:
   eng::Ref<KFragmentInfoModel> getFragmentInfoModelByFragmentSerialNum(int serial) const;
   ZCompoundFragmentInfo* getCompoundFragmentInfoByCardSerialNum(int hero) const; // none for heroes that come whole
 
+  void protocol_134_cardFusion(const Fields& cards);
+  void protocol_135_cardStrength(const Fields& heroAndMaterial); // "0" for no material
+  void protocol_137_fragmentFusion(const Fields& kindsAndNumbers);
+
   void protocolCallback130(bool failed, const Fields& answer);
+  void protocolCallback134(bool failed, const Fields& answer);
+  void protocolCallback135(bool failed, const Fields& answer);
+  void protocolCallback137(bool failed, const Fields& answer);
 
 private:
   eng::Ref<KFragmentInfoList> fragments_;

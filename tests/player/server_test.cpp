@@ -71,7 +71,7 @@ TEST_F(Play, ChangesCardsWithTheServer) {
   ASSERT_TRUE(soon([&] { return cards->getIsInited(); }));
   ASSERT_GE(cards->getCardInfoModelList().size(), 3u);
   eng::Ref<KCardInfoModel> evolved = cards->getCardInfoModelFromListByCardId("card-1036111");
-  server->protocol_35_cardEvolution(evolved->getCardId(), {"equip-4", "equip-6"});
+  server->protocol_35_cardEvolution(evolved->getCardId(), {"equip-4", "equip-7"});
   EXPECT_TRUE(soon([&] { return evolved->getCardInfo()->getCardSerialNum() == 1036112; }));
   EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 97000);
 

@@ -1,0 +1,153 @@
+#include "heroes/hub.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "player/coins.h"
+#include "player/equipment_system.h"
+#include "player/fragments.h"
+#include "player/levels.h"
+#include "player/play.h"
+#include "player/user.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+#include "ui/no_click.h"
+
+using namespace eng;
+
+struct Growth : Play, KCardConnectionServerNotification, KFragmentSystemNotification {
+  KCardSystem* cards = KCardSystem::shareKCardSystem();
+  KCardConnectionServer* server = KCardConnectionServer::shareKCardConnectionServer();
+  KFragmentSystem* fragments = KFragmentSystem::shareKFragmentSystem();
+  KUserInformationModel* user = KUserInformationModel::shareKUserInformationModel();
+  LHeroCardListController* hub = LHeroCardListController::shareHeroCardListController();
+  LTabBarController* main = nullptr;
+  std::vector<int> codes; // that the server has answered
+
+  void SetUp() override {
+    files::addPath("iphonehd");
+    CCPDefine::unitIdentifier();
+    server->registerNotificationList(this);
+    fragments->registerNotificationList(this);
+    ASSERT_TRUE(soon([this] {
+      return cards->getIsInited() && !KEquipSystem::shareKEquipSystem()->getEquipInfoModelList().empty() &&
+             !fragments->getFragmentInfoModelList().empty() && user->getCardCore() > 0 &&
+             !WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode).heroes.empty();
+    }));
+    main = put(rig.scene(), make<LTabBarController>());
+    main->setLayerNoVisible(make<Layer>());
+  }
+  void TearDown() override {
+    server->removeFromNotificationList(this);
+    fragments->removeFromNotificationList(this);
+  }
+  void cardEvolutionNotification(int code, int, int) override { codes.push_back(code); }
+  void cardStrengthNotification(int code) override { codes.push_back(code); }
+  void cardFusionNotification(int code, int) override { codes.push_back(code); }
+  void fragmentFusionNotification(int code, int) override { codes.push_back(code); }
+  int answered() { // to the request that was just sent
+    codes.clear();
+    return soon([this] { return !codes.empty(); }) ? codes[0] : -1000;
+  }
+  Ref<KCardInfoModel> card(const char* id) { return cards->getCardInfoModelFromListByCardId(id); }
+  void tap(float x, float y) { rig.tap(main->getOffPoint() + DP(x, y)); }
+};
+
+TEST_F(Growth, TheServerChecksEachEvolution) {
+  const struct {
+    const char* hero;
+    KCardConnectionServer::Ids pieces;
+    int code;
+  } cases[] = {
+      {"nobody", {}, 2},
+      {"card-12", {}, 4},      // in his last form
+      {"card-1006113", {}, 5}, // still of a low level
+      {"card-1036111", {"equip-4"}, 3},
+      {"card-1036111", {"equip-4", "equip-5"}, 3},
+      {"card-1036111", {"equip-4", "equip-7"}, 0},
+      {"card-1036111", {"equip-4", "equip-7"}, 5},
+  };
+  for (auto& c : cases) {
+    server->protocol_35_cardEvolution(c.hero, c.pieces);
+    EXPECT_EQ(answered(), c.code) << c.hero << " " << c.pieces.size();
+  }
+  EXPECT_TRUE(soon([&] { return card("card-1036111")->getCardInfo()->getCardSerialNum() == 1036112; }));
+  EXPECT_EQ(card("card-1036111")->getCardLevel(), 1);
+  EXPECT_TRUE(soon([] { return !KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId("equip-7"); }));
+}
+
+TEST_F(Growth, TheServerChecksEachBreakthrough) {
+  const struct {
+    const char *hero, *material;
+    int code;
+  } cases[] = {
+      {"nobody", "0", 3},
+      {"card-1032134", "0", 0}, // the first needs nobody
+      {"card-1032134", "0", 4},
+      {"card-1032134", "card-1032134", 4},
+      {"card-1032134", "card-1036111", 6},
+      {"card-1032134", "card-1032134-2", 0},
+      {"card-1032134", "0", 7},
+  };
+  for (auto& c : cases) {
+    fragments->protocol_135_cardStrength({c.hero, c.material});
+    EXPECT_EQ(answered(), c.code) << c.hero << " " << c.material;
+  }
+  EXPECT_TRUE(soon([&] { return !card("card-1032134-2") && card("card-1032134")->getCardStrengthLev() == 2; }));
+  EXPECT_TRUE(soon([&] { return user->getCardCore() == 500 - 20 - 80; })) << "as the server tells after each answer";
+}
+
+TEST_F(Growth, SacrificesBringWhatTheScreenSays) {
+  const int souls = user->getCardCore(),
+            more = card("card-1032134")->getCardCore() + card("card-1036111")->getCardCore();
+  const auto team = WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode).heroes;
+  fragments->protocol_134_cardFusion({"card-1036111", team[0]});
+  EXPECT_EQ(answered(), 1) << "he stands in a team";
+  fragments->protocol_134_cardFusion({"card-1036111", "card-1036111"});
+  EXPECT_EQ(answered(), 1);
+  fragments->protocol_134_cardFusion({"card-1036111", "card-1032134"});
+  EXPECT_EQ(answered(), 0);
+  EXPECT_EQ(user->getCardCore(), souls + more);
+
+  const auto pieces = [this] { return fragments->getFragmentInfoModelByFragmentSerialNum(10281241); };
+  ASSERT_EQ(pieces()->getFragmentNum(), 5);
+  fragments->protocol_137_fragmentFusion({10281241, 6});
+  EXPECT_EQ(answered(), 1) << "there are fewer";
+  fragments->protocol_137_fragmentFusion({10281241, 2});
+  EXPECT_EQ(answered(), 0);
+  EXPECT_EQ(user->getCardCore(), souls + more + 2 * pieces()->getFragmentInfo()->getCardCore());
+  EXPECT_TRUE(soon([&] { return pieces()->getFragmentNum() == 3; }));
+}
+
+TEST_F(Growth, AHeroDevoursOthersAndRisesLevelByLevel) {
+  main->pushLayerNoVisible(screen("LHearUpgrade"));
+  const auto hero = card("card-1006113");
+  hub->goUpHeroCard({hero});
+  hub->choose(LHeroCardListController::Devour, {card("card-1036111"), card("card-1032134-2")});
+  server->protocolCallback7(false, {2, 0}); // the screen looks again
+  rig.step();
+  server->protocolCallback33(false, {0, 5, 77}); // an answer that nobody awaits
+  EXPECT_FALSE(LNoClickLayer::getIsExist());
+  EXPECT_EQ(hero->getCardTotalExp(), 0);
+
+  tap(160, 53);
+  EXPECT_TRUE(soon([] { return LNoClickLayer::getIsExist(); })) << "the effect plays";
+  EXPECT_TRUE(soon([] { return !LNoClickLayer::getIsExist(); })) << "and ends";
+  EXPECT_GT(hero->getCardLevel(), 1);
+  EXPECT_FALSE(card("card-1036111"));
+  EXPECT_EQ(GAlertView::open(), 0);
+  tap(160, 53);
+  EXPECT_FALSE(LNoClickLayer::getIsExist()) << "there is nobody left to devour";
+}
+
+TEST_F(Growth, ScreensThatGoDuringTheirEffectsLeaveNothingBehind) {
+  main->pushLayerNoVisible(screen("LHearUpgrade"));
+  hub->goUpHeroCard({card("card-1006113")});
+  hub->choose(LHeroCardListController::Devour, {card("card-1036111")});
+  server->protocolCallback7(false, {2, 0});
+  rig.step();
+  tap(160, 53);
+  EXPECT_TRUE(soon([] { return LNoClickLayer::getIsExist(); }));
+  main->setLayerNoVisible(make<Layer>());
+  rig.settle();
+  EXPECT_FALSE(LNoClickLayer::getIsExist());
+  EXPECT_FALSE(hub->getGoUpHero());
+}
