@@ -131,3 +131,24 @@ TEST_F(HeroPages, ShowAnybodyInAnyStyle) {
   rig.step();
   EXPECT_TRUE(shows(mira->getCardInfo()->getCardDetail()) || shows("Nela Moonorb"));
 }
+
+TEST_F(HeroPages, ReckonSkills) {
+  const struct {
+    const char* damage;
+    float factor;
+    int more;
+  } cases[] = {{"*1.5", 1.5f, 0}, {"100", 1, 100}, {"0", 0, 0}, {"*0", 0, 0}, {"", 0, 0}};
+  const float attack = mira->getCardModelBaseDamage() + mira->getCardModelAddDamage();
+  for (auto& [damage, factor, more] : cases) {
+    KSkillInfo skill;
+    skill.setSkillDamage(damage);
+    skill.setSkillManaCostRatio(1);
+    const int mana = skillManaCost(*mira, skill);
+    EXPECT_GT(mana, 0);
+    const float blow = attack * factor + float(more);
+    EXPECT_EQ(skillDamage(*mira, skill), blow > 0 ? int(float(mana) / 2 + blow) : 0) << damage;
+  }
+  EXPECT_FALSE(isHighestSkill(100043, 0));
+  EXPECT_TRUE(isHighestSkill(100044, 0));
+  EXPECT_TRUE(isHighestSkill(100043, 3));
+}
