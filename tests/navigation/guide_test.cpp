@@ -46,7 +46,7 @@ TEST_F(GuideTest, BeginsWhatIsDue) {
     const char *opening, *levels;
     int atHome, atStages;
   } cases[]{
-      {1, "0", "0", 1, 0},   {1, "1", "0", 0, 0},     {1, "2", "0", 0, 50},       {1, "4", "0", 0, 0},
+      {1, "0", "0", 1, 0},   {1, "1", "0", 6, 0},     {1, "2", "0", 0, 50},       {1, "4", "0", 0, 0},
       {5, "4", "4", 51, 51}, {5, "4", "4.5", 51, 51}, {5, "4", "5", 0, 0},        {12, "0", "0", 1, 0},
       {7, "0", "0", 1, 0},   {12, "4", "11", 0, 0},   {40, "4", "0", 1115, 1115},
   };
@@ -106,12 +106,13 @@ TEST_F(GuideTest, ShowsANewPlayerAroundAndLetsHimGo) {
   blocked();
   guide->judgeNewPlayer();
   int steps = 0;
-  for (; guide->covers() && steps < 10; steps++) rig.tap({160, 150}); // some holes lie there, over buttons
+  for (; step() < 6 && steps < 10; steps++) rig.tap({160, 150}); // some holes lie there, over buttons
   EXPECT_GT(steps, 3);
-  EXPECT_LT(steps, 10);
+  EXPECT_EQ(step(), 6) << "the campaign waits";
   EXPECT_NE(as<LHomeMenu>(main->getLayer(0)), nullptr);
+  guide->setGuideState(0);
   guide->judgeNewPlayer();
-  EXPECT_FALSE(guide->covers()) << "once is enough";
+  EXPECT_EQ(step(), 6) << "one tour is enough";
 }
 
 TEST_F(GuideTest, AStepThatLeadsNowhereEnds) {
