@@ -1,4 +1,4 @@
-// What the player does with his bag: he dresses heroes, sells and repairs pieces, and uses props.
+// What the player does with his bag: he dresses heroes, sells, repairs and combines pieces, and uses props.
 #include "shell/server/cards.h"
 #include "shell/server/equipment.h"
 #include "shell/server/rewards.h"
@@ -122,6 +122,29 @@ static Fields repair(Call& call) {
   return {"0", std::to_string(price)};
 }
 
+// One piece of others. The player names them, and they must be what the recipe asks for, each once.
+static Fields combine(Call& call) {
+  enum Refusal { NoCoins = 1, Changed };
+  const Row* recipe = findRow("item_combine", call.field(0));
+  if (!recipe || !recipe->number("open")) return {std::to_string(Changed)};
+  Fields used;
+  for (int i = 1; i <= 4; i++) {
+    const std::string material = recipe->text("material" + std::to_string(i));
+    int missing = material.empty() ? 0 : recipe->number("count" + std::to_string(i));
+    for (auto& piece : pieces(*call.player))
+      if (missing && piece[PieceItem] == material && piece[PieceOwner] == "0" &&
+          std::find(call.request.begin() + 1, call.request.end(), piece[PieceId]) != call.request.end()) {
+        used.push_back(piece[PieceId]);
+        missing--;
+      }
+    if (missing) return {std::to_string(Changed)};
+  }
+  if (!call.player->pay("coins", recipe->number("coins"))) return {std::to_string(NoCoins)};
+  removeEquipment(call, used);
+  addEquipment(call, call.field(0), 1);
+  return {"0", recipe->text("coins")};
+}
+
 static constexpr int mostRoom = 500;
 
 static Fields extend(Call& call) {
@@ -211,6 +234,6 @@ static Fields use(Call& call) {
   return answer;
 }
 
-const Commands bagCommands = {{36, dress}, {39, sell}, {40, repair}, {63, extend}, {228, use}};
+const Commands bagCommands = {{32, combine}, {36, dress}, {39, sell}, {40, repair}, {63, extend}, {228, use}};
 
 } // namespace server

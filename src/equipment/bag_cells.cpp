@@ -39,8 +39,9 @@ EquipCell::EquipCell(const KEquipInfoModel& equip, const EquipChoice& about) : e
   auto* hero = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(about.card);
   if (about.kind == EquipChoice::Dress) {
     const bool tooWeak = hero && hero->getCardLevel() < row.getEquipLevNeed();
-    put(this, fitted(words("Z-737", row.getEquipLevNeed()), D(10), DS(66, 12)),
-        {.at = DP(97, 12), .color = tooWeak ? Color{255, 0, 0} : white});
+    if (row.getEquipLevNeed() > 0)
+      put(this, fitted(words("Z-737", row.getEquipLevNeed()), D(10), DS(66, 12)),
+          {.at = DP(97, 12), .color = tooWeak ? Color{255, 0, 0} : white});
     if (hero && row.getEquipType() != material && suits(equip, *hero))
       best_ = put(this, picture("commend_icon.png"), {.at = DP(21, 53), .z = 4});
   }

@@ -10,6 +10,7 @@ struct Results : KEquipConnectionServerNotification {
   Results() { KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this); }
   ~Results() override { KEquipConnectionServer::shareKEquipConnectionServer()->removeFromNotificationList(this); }
   void equipInstallOrUninstallNotification(int result, int) override { last = result; }
+  void equipSynthesizeNotification(int result) override { last = result; }
   void equipSaleNotification(int result) override { last = result; }
   void equipFixNotification(int result) override { last = result; }
   void equipPackExtendNotification(int result) override { last = result; }
@@ -86,6 +87,16 @@ TEST_F(Play, SellsRepairsAndUsesWhatIsInTheBag) {
   EXPECT_TRUE(soon([&] { return broken->getEquipInfo()->getEquipName() == "Steel Sword"; }));
   EXPECT_EQ(coins(), 100000 + price - 1200);
   EXPECT_EQ(broken->getAPVal(), broken->getEquipInfo()->getAPVal());
+
+  // A short bow of a hunting bow, four lumps of iron and two of copper.
+  const KEquipConnectionServer::Ids parts = {"equip-6",  "equip-17", "equip-18", "equip-19",
+                                             "equip-20", "equip-12", "equip-13"};
+  requests->protocol_32_equipSynthesize(130017, {parts.begin(), parts.end() - 1});
+  EXPECT_TRUE(results.gives(2)) << "one is missing";
+  requests->protocol_32_equipSynthesize(130017, parts);
+  EXPECT_TRUE(results.gives(0));
+  EXPECT_TRUE(soon([&] { return bag->getArrOfEquipBySerialNum(130017).size() == 1; }));
+  EXPECT_FALSE(bag->getEquipInfoModelFromListByEquipId("equip-13"));
 
   const size_t pieces = bag->getEquipInfoModelList().size();
   requests->protocol_228_useRewardItem("prop-1"); // a chest
