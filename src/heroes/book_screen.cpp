@@ -28,13 +28,6 @@ private:
 
 const screens::Row row("WHeroIllustrationsLayer", [] { return make<WHeroIllustrationsLayer>(); });
 
-void preview(int hero) {
-  constexpr int asPreview = 2;
-  auto card = make<KCardInfoModel>("0", hero);
-  card->setTakeOutTalentEffect(true);
-  overlayScreen(screen("GCardInforUI", list({card, asPreview})));
-}
-
 WHeroIllustrationsLayer::WHeroIllustrationsLayer() : FramedScreen("title_hero_illustrated.png") {
   constexpr int partSize = 60;
   auto* frame = addFrame(50, 244, 286);
@@ -72,7 +65,7 @@ Ref<Node> WHeroIllustrationsLayer::hero(int index) const {
   auto button = LButton::create(head->size());
   button->setSprite(Normal, head);
   button->setScale(.88f);
-  button->setTarget([serial] { preview(serial); });
+  button->setTarget([serial] { overlayScreen(screen("GCardInforUI", serial)); });
   return button;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/text.h"
 #include "engine/io/notices.h"
 #include "heroes/card_row.h"
+#include "heroes/detail.h"
 #include "heroes/header_panel.h"
 #include "heroes/hub.h"
 #include "navigation/controller.h"
@@ -40,33 +41,32 @@ static const screens::Row row("LCardListShow", open);
 // What sets the lists apart, in the order of HeroChoice::Kind.
 struct LCardListShow::Kind {
   const char* title;
-  int detail;     // how a hero is shown when his picture is tapped
-  bool remembers; // the place where the player has left the list
-  int done = 0;   // the step of the guide that waits for the choice
+  tShowStyle detail; // of a hero whose picture is tapped
+  bool remembers;    // the place where the player has left the list
+  int done = 0;      // the step of the guide that waits for the choice
   // Asked before heroes are given away: good ones, those with equipment, both, those who lend or are lent skills.
   std::array<const char*, 5> warnings{};
 };
 const LCardListShow::Kind& LCardListShow::kindOf(HeroChoice::Kind kind) {
   static constexpr char heroes[] = "title_select_hero.png", tavern[] = "title_hero_tavern.png";
-  enum { OwnCard = 1, OwnSelect = 3, SkillLink = 6, OwnView };
   static const Kind kinds[] = {
-      {tavern, OwnCard, false},
-      {"title_sell.png", OwnSelect, false, 0, {"B-093", "B-094", "B-095", "B-435", "B-436"}},
-      {"title_select_captain.png", OwnCard, false},
-      {heroes, OwnCard, false},
-      {heroes, OwnView, true, 55},
-      {heroes, OwnSelect, true, 1066, {"B-096", "B-097", "B-098", "B-437", "B-438"}},
-      {heroes, OwnView, true, 99},
-      {heroes, OwnView, true, 66},
-      {heroes, OwnView, false},
-      {heroes, OwnView, true, 0, {"B-166", "B-167", "B-168", "B-439", "B-440"}},
-      {heroes, OwnView, true},
-      {heroes, OwnView, true, 0, {nullptr, "B-443", "B-443", "B-437", "B-438"}},
-      {heroes, OwnView, true},
-      {heroes, OwnView, true},
-      {heroes, SkillLink, false},
-      {heroes, OwnView, false},
-      {tavern, OwnSelect, true, 0, {"A-400", "A-401", "A-402", "B-435", "B-436"}},
+      {tavern, kShowStyleOwnCard, false},
+      {"title_sell.png", kShowStyleOwnSelect, false, 0, {"B-093", "B-094", "B-095", "B-435", "B-436"}},
+      {"title_select_captain.png", kShowStyleOwnCard, false},
+      {heroes, kShowStyleOwnCard, false},
+      {heroes, kShowStyleOwnView, true, 55},
+      {heroes, kShowStyleOwnSelect, true, 1066, {"B-096", "B-097", "B-098", "B-437", "B-438"}},
+      {heroes, kShowStyleOwnView, true, 99},
+      {heroes, kShowStyleOwnView, true, 66},
+      {heroes, kShowStyleOwnView, false},
+      {heroes, kShowStyleOwnView, true, 0, {"B-166", "B-167", "B-168", "B-439", "B-440"}},
+      {heroes, kShowStyleOwnView, true},
+      {heroes, kShowStyleOwnView, true, 0, {nullptr, "B-443", "B-443", "B-437", "B-438"}},
+      {heroes, kShowStyleOwnView, true},
+      {heroes, kShowStyleOwnView, true},
+      {heroes, kShowStyleSkillLink, false},
+      {heroes, kShowStyleOwnView, false},
+      {tavern, kShowStyleOwnSelect, true, 0, {"A-400", "A-401", "A-402", "B-435", "B-436"}},
   };
   return kinds[kind];
 }

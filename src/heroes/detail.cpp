@@ -57,7 +57,12 @@ const GCardInforUI::Style& GCardInforUI::style() const {
   return styles[about_.style];
 }
 
-GCardInforUI::GCardInforUI(HeroDetail about) : Modal(-128), about_(std::move(about)) {
+static KCardInfoModel* ownCard(const KCardInfoModel& card) {
+  return KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(card.getCardId());
+}
+
+GCardInforUI::GCardInforUI(HeroDetail about)
+    : Modal(-128), about_(std::move(about)), own_(ownCard(*about_.card) == about_.card) {
   leaveOutBonuses();
   auto ground = slice("other/card_detail_background_lottery.jpg");
   ground->setSize({ground->size().w, ground->size().h + CCPDefine::extraHeight()});
@@ -114,8 +119,7 @@ void GCardInforUI::addButtons() {
 void GCardInforUI::refresh() { after("refresh", 0, {this, &GCardInforUI::show}); }
 
 void GCardInforUI::show() {
-  auto* cards = KCardSystem::shareKCardSystem();
-  if (auto* card = cards->getCardInfoModelFromListByCardId(about_.card->getCardId())) about_.card = card;
+  if (auto* known = own_ ? ownCard(*about_.card) : nullptr) about_.card = known;
   const auto& card = *about_.card;
   const auto& hero = *card.getCardInfo();
   hero_->clear();

@@ -63,6 +63,7 @@ private:
   void equipListRefreshNotification(int) override { refresh(); }
 
   HeroDetail about_;
+  const bool own_; // the player's card itself, not what it might become
   eng::Node *ground_, *page_, *hero_;
   enum Tab { Equipment, Links, Combinations };
   std::array<eng::Node*, 3> tabs_{}; // what they show

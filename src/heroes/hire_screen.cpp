@@ -3,6 +3,7 @@
 #include "data/config.h"
 #include "data/texts.h"
 #include "engine/io/notices.h"
+#include "heroes/detail.h"
 #include "heroes/hero_row.h"
 #include "navigation/screens.h"
 #include "player/coins.h"
@@ -72,10 +73,10 @@ void LEmployLayer::tableCellTouched(LTableView*, LTableViewCell*, unsigned index
 }
 
 void LEmployLayer::tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell* row, unsigned index) {
-  constexpr int choosing = 16, ownView = 7;
+  constexpr int choosing = 16;
   if (guideHooks.getGuideSerialNum() == choosing) return;
   if (auto* head = as<LHearCard>(row->getImageView())) head->addTurn();
-  overlayScreen(screen("GCardInforUI", list({offers_[index]->getcardInfoModel(), ownView})));
+  overlayScreen(screen("GCardInforUI", list({offers_[index]->getcardInfoModel(), kShowStyleOwnView})));
   guideDid({13});
 }
 

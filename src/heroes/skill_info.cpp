@@ -93,7 +93,7 @@ void GTechInfor::showPage(Page page) {
 
 void GTechInfor::refresh() {
   if (playing_) return;
-  if (card_)
+  if (teaches_)
     if (auto* card = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(card_->getCardId()))
       card_ = card;
   for (bool next : {false, true}) levels_->show(next, skill().serial, card_.get(), place_);

@@ -125,6 +125,10 @@ TEST_F(HeroPages, ShowAnybodyInAnyStyle) {
       EXPECT_TRUE(shows(card->getCardInfo()->getCardName()));
       page->remove();
     }
+  const auto next = make<KCardInfoModel>(mira->getCardId(), 1035236); // what he might become
+  overlayScreen(screen("GCardInforUI", list({next, kShowStyleGrowth})));
+  rig.step();
+  EXPECT_TRUE(shows("Queen Azra"));
   EXPECT_FALSE(screen("GCardInforUI", list({Value(), 1})));
   EXPECT_FALSE(screen("GCardInforUI", list({mira, 9})));
   overlayScreen(screen("GCardInforUI", 1038134));
