@@ -148,7 +148,12 @@ private:
 
   // What the server tells meanwhile may have taken some of them away.
   void cardListRefreshNotification(int) override {
-    if (type_ == kImmolationViewHero) after("refresh", 0, {this, [this] { show(false); }});
+    if (type_ == kImmolationViewHero) refresh();
+  }
+  void refresh() {
+    after("refresh", 0, {this, [this] {
+                           if (!asked_) show(false);
+                         }});
   }
   void refreshCardCoreNotification() override { showSouls(true); }
 
@@ -180,6 +185,7 @@ private:
     if (!std::exchange(asked_, false)) return;
     if (code == 1) alert(refusal);
     if (code == 0) burn(rare);
+    else refresh();
   }
 
   // The altar rises, beams reach it from the slots, and it sinks back in light.

@@ -138,7 +138,12 @@ void LHearUpgrade::chooseDevoured() {
       HeroChoice{.kind = HeroChoice::Devour, .limit = most, .chosen = {this, &LHearUpgrade::show}}));
 }
 
-void LHearUpgrade::refresh() { after("refresh", 0, {this, &LHearUpgrade::show}); }
+// While an answer is awaited, what the player has asked for stays.
+void LHearUpgrade::refresh() {
+  after("refresh", 0, {this, [this] {
+                         if (!asked_) show();
+                       }});
+}
 
 void LHearUpgrade::show() {
   if (devouring_) return;
@@ -248,7 +253,9 @@ void LHearUpgrade::ask() {
 }
 
 void LHearUpgrade::cardStrengthenNotification(int code, int) {
-  if (std::exchange(asked_, false) && code == 0) devour(); // the main scene tells of refusals
+  if (!std::exchange(asked_, false)) return;
+  if (code == 0) devour();
+  else refresh(); // the main scene tells why
 }
 
 void LHearUpgrade::devour() {
