@@ -76,7 +76,7 @@ void YBattleUI::balanceAnimation(bool win, int mode, int kills) {
                                  .starMiddle = {0, -5},
                                  .score = centre(0, 195),
                                  .counted = {this, [this] { host().addRateStar(); }}});
-  if (mode >= 3 || (mode > 0 && starsFly)) after("settle", last + .9f, {this, &YBattleUI::addVipScoreAnimation});
+  if (mode > 0) after("settle", last + .9f, {this, &YBattleUI::addVipScoreAnimation});
 }
 
 void YBattleUI::showStarBase() {

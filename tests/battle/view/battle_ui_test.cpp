@@ -102,7 +102,7 @@ TEST_F(Hud, TheBannerSettlesTheBattle) {
   } cases[] = {
       {0, false, 3, .05f, "settled 2.0; "},
       {0, true, 0, 0, "settled 2.5; "},
-      {0, true, 1, 0, "settled 2.5; star 2.7; "},
+      {0, true, 1, 0, "star 2.7; settled 2.9; "},
       {0, true, 3, 0, "star 2.7; star 3.1; star 3.8; settled 4.0; "},
       {0, true, 3, .05f, "star 2.7; star 3.1; star 3.8; bonus 5.4; settled 5.4; "},
       {4, true, YBattleUI::WinningStreak, .05f, "settled 2.5; "},
