@@ -1,5 +1,6 @@
 #include "battle/field/arena.h"
 #include "battle/field/battlefield.h"
+#include "battle/skills/skill_effect.h"
 #include "battle/view/battle_ui.h"
 #include "compare.h"
 #include "data/skills.h"
@@ -10,17 +11,66 @@
 #include "ui/sheets.h"
 
 #include <numeric>
+#include <span>
 
 using namespace eng;
 using A = Arena;
 
+static void within(const char* work, double time, double most) {
+  std::printf("%-52s %10.1f us  (at most %.0f)%s\n", work, time, most, time > most ? "  TOO SLOW" : "");
+}
+
+// The mean frame of the busiest second.
+static double busiest(const std::vector<double>& frames) {
+  double worst = 0;
+  for (auto first = frames.begin(); frames.end() - first >= 60; ++first)
+    worst = std::max(worst, std::accumulate(first, first + 60, 0.) / 60);
+  return worst;
+}
+
+// Each effect built, and the ten heaviest of them running side by side.
+static void effects(Rig& rig) {
+  const Vec from = DP(160, 130), to = DP(160, 330);
+  std::vector<double> built;
+  std::vector<std::pair<double, std::string_view>> weights;
+  auto busiestOf = [&](std::span<const std::string_view> names) {
+    auto* host = put(rig.scene(), make<Node>());
+    for (auto name : names) {
+      auto effect = YSkillEffectDefine::named(name);
+      YParticleSequence::create({effect->getShowEffect(from, to), effect->getArriveEffect(from, to)})
+          ->startActionIn(host);
+    }
+    std::vector<double> frames;
+    for (int i = 0; i < 120; i++) {
+      auto frame = [&] {
+        rig.step(1. / 60);
+        rig.drawn();
+      };
+      frames.push_back(timeOf(frame));
+    }
+    host->remove();
+    return busiest(frames);
+  };
+  for (auto name : YSkillEffectDefine::names()) {
+    auto effect = YSkillEffectDefine::named(name);
+    auto build = [&] {
+      effect->getShowEffect(from, to);
+      effect->getArriveEffect(from, to);
+    };
+    build(); // its files are read before a battle
+    built.push_back(timeOf(build));
+    weights.emplace_back(busiestOf({&name, 1}), name);
+  }
+  std::sort(built.begin(), built.end());
+  within("both trees of an effect built", built[built.size() / 2], 100);
+  std::sort(weights.rbegin(), weights.rend());
+  std::vector<std::string_view> heavy;
+  for (int i = 0; i < 10; i++) heavy.push_back(weights[i].second);
+  within("a frame of the ten heaviest effects at once", busiestOf(heavy), 4000);
+}
+
 // Two full teams with pets on the map with the most lights; everybody attacks everybody with another skill.
-int main() {
-  Rig rig;
-  files::setPackage(places::package);
-  files::addPath("iphonehd");
-  CCPDefine::unitIdentifier();
-  keepSheets();
+static void fight(Rig& rig) {
   auto* arena = put(rig.scene(), make<Arena>());
   make<BattleFieldShow>()->showBattleScene(12, arena->ground, arena->sky, 3);
   auto hud = YBattleUI::create();
@@ -55,9 +105,15 @@ int main() {
       frames.push_back(timeOf(step));
     }
   }
-  double worst = 0;
-  for (auto first = frames.begin(); frames.end() - first >= 60; ++first)
-    worst = std::max(worst, std::accumulate(first, first + 60, 0.) / 60);
-  std::printf("%-52s %10.1f us  (at most 4000)%s\n", "a frame of a battle's busiest second", worst,
-              worst > 4000 ? "  TOO SLOW" : "");
+  within("a frame of a battle's busiest second", busiest(frames), 4000);
+}
+
+int main() {
+  Rig rig;
+  files::setPackage(places::package);
+  files::addPath("iphonehd");
+  CCPDefine::unitIdentifier();
+  keepSheets();
+  effects(rig);
+  fight(rig);
 }
