@@ -32,6 +32,8 @@ static const screens::Row row("KEquipPack", [](const Value& about) {
   return make<KEquipPack>(choice);
 });
 
+static const screens::Row room("KExpandEquipPack", [] { return make<KExpandEquipPack>(Call<void()>()); });
+
 static auto* requests() { return KEquipConnectionServer::shareKEquipConnectionServer(); }
 static KCardInfoModel* heroOf(const EquipChoice& about) {
   return KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(about.card);
