@@ -136,14 +136,13 @@ void MTalentDesc::TalentUpdate(int result) {
   else alert(result > 0 && result < int(std::size(refusals)) ? refusals[result] : "B-409");
 }
 
-// The honour flies to the talent, and the new texts light up one after the other.
+// The honour flies to the talent. When it arrives the new texts are there, and light up one after the other.
 void MTalentDesc::talentLevUp() {
   LNoClickLayer::shareLNoAllClickLayer(this);
   flyInto(icon_->parent(), "A0018_01.plist", "A0018_02.plist", honourAt(), iconAt(),
           {this, [this] {
-             icon_->setTalentLevel(level());
+             reload();
              glowAround(next_, {this, [this] {
-                                  reload();
                                   glowAround(now_, {this, [this] { LNoClickLayer::RemoveNoClickLayer(this); }});
                                 }});
            }});

@@ -51,6 +51,7 @@ TEST_F(TalentScreens, ShowTheNewLevelWhenTheHonourHasArrived) {
   talents->protocolCallback357(false, {0, 101, 1, 1000, 10, 0});
   rig.step(.05);
   EXPECT_FALSE(shows(skill(2))) << "while it flies";
-  EXPECT_GT(blocked(), 2);
+  for (int i = 0; i < 100 && !shows(skill(2)); i++) rig.step(.05);
   EXPECT_TRUE(shows(skill(1)) && shows(skill(2)) && !shows(words("B-408")));
+  EXPECT_GT(blocked(), 2) << "while the texts light up";
 }
