@@ -133,3 +133,18 @@ static Page blows("types of attack and armour", [](Scene* scene) {
   play(scene)->setLayerNoVisible(make<Layer>());
   overlayScreen(screen("KAtkDetailLayer", KCardSystem::shareKCardSystem()->getCardInfoModelList()[0]));
 });
+
+static Page skillMenu("skills, menu", [](Scene* scene) {
+  play(scene)->setLayerNoVisible(make<Layer>());
+  KUserInformationModel::shareKUserInformationModel()->getLevelOpenDic().insert("Config_of_Skill_Chain");
+  pushScreen(screen("KSkillMenuLayer"));
+});
+static Page skills("skills, no hero", [](Scene* scene) {
+  play(scene)->setLayerNoVisible(make<Layer>());
+  pushScreen(screen("GTechUpgradeUI"));
+});
+static Page heroSkills("skills, of a hero", [](Scene* scene) {
+  play(scene)->setLayerNoVisible(make<Layer>());
+  auto hero = make<KCardInfoModel>("hero", 1019134, 30000, 0, 0, KCardInfoModel::Texts{"100043", "100302", "0", "0"});
+  pushScreen(screen("GTechUpgradeUI", hero));
+});

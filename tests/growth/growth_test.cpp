@@ -1,11 +1,14 @@
+#include "engine/draw/sprite.h"
 #include "heroes/hub.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "player/coins.h"
 #include "player/equipment_system.h"
 #include "player/fragments.h"
+#include "player/hooks.h"
 #include "player/levels.h"
 #include "player/play.h"
+#include "player/skill_requests.h"
 #include "player/user.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
@@ -49,6 +52,13 @@ struct Growth : Play, KCardConnectionServerNotification, KFragmentSystemNotifica
   }
   Ref<KCardInfoModel> card(const char* id) { return cards->getCardInfoModelFromListByCardId(id); }
   void tap(float x, float y) { rig.tap(main->getOffPoint() + DP(x, y)); }
+  static Node* shown(const std::string& name, Node* within) {
+    if (auto* sprite = as<Sprite>(within); sprite && sprite->frame() && sprite->frame() == picture(name)->frame())
+      return within;
+    for (int i = 0; i < within->count(); i++)
+      if (auto* found = shown(name, within->childAt(i))) return found;
+    return nullptr;
+  }
 };
 
 TEST_F(Growth, TheServerChecksEachEvolution) {
@@ -150,4 +160,35 @@ TEST_F(Growth, ScreensThatGoDuringTheirEffectsLeaveNothingBehind) {
   rig.settle();
   EXPECT_FALSE(LNoClickLayer::getIsExist());
   EXPECT_FALSE(hub->getGoUpHero());
+}
+
+TEST_F(Growth, AHeroIsShownWithTheSkillsThatHeHasNow) {
+  const auto open = [this](const Value& hero) {
+    auto skills = screen("GTechUpgradeUI", hero);
+    main->setLayerNoVisible(make<Layer>());
+    main->pushLayerNoVisible(skills);
+    rig.step();
+    return skills.get();
+  };
+  auto* skills = open({});
+  EXPECT_FALSE(shown("skill_lv1.png", skills));
+  rig.tap(shown("main_card_slot.png", skills));
+  rig.step(.5, 4);
+  tap(130, 230);
+  tap(260, 35);
+  rig.step(.5, 4);
+  EXPECT_TRUE(shown("skill_lv1.png", skills)) << "of the hero whom the player has chosen";
+
+  skills = open(card("card-11"));
+  auto* teacher = KSkillConnectionServer::shareKSkillConnectionServer();
+  EXPECT_FALSE(shown("skill_lv2.png", skills));
+  teacher->protocol_34_skillLevelUp("card-11", 1);
+  EXPECT_TRUE(soon([&] { return shown("skill_lv2.png", skills); }));
+  teacher->protocol_358_skillLevelDown("card-11", 0, 100042);
+  EXPECT_TRUE(soon([&] { return !shown("skill_lv2.png", skills); }));
+  std::string reason;
+  playerHooks.recharge = [&](const char* why) { reason = why; };
+  teacher->protocolCallback34(false, {1});
+  playerHooks.recharge = {};
+  EXPECT_EQ(reason, "SkillUpgrade_Prepaid_Shortage");
 }
