@@ -127,6 +127,24 @@ TEST_F(Growth, SacrificesBringWhatTheScreenSays) {
   EXPECT_TRUE(soon([&] { return pieces()->getFragmentNum() == 3; }));
 }
 
+TEST_F(Growth, FragmentsAreChosenAndSacrificed) {
+  const auto single = [this] { return fragments->getFragmentInfoModelByFragmentSerialNum(10341251); };
+  ASSERT_EQ(single()->getFragmentNum(), 1);
+  const int souls = user->getCardCore();
+  main->pushLayerNoVisible(screen("ZHeroImmolationView", 1));
+  rig.settle();
+  tap(66, 118); // a slot of the altar
+  rig.settle();
+  tap(188, 239); // behind the two kinds of which there are more
+  rig.settle();
+  tap(256, 34);
+  rig.settle();
+  tap(164, 32);
+  EXPECT_EQ(answered(), 0);
+  EXPECT_EQ(user->getCardCore(), souls + single()->getFragmentInfo()->getCardCore());
+  EXPECT_TRUE(soon([&] { return single()->getFragmentNum() == 0; }));
+}
+
 TEST_F(Growth, AHeroDevoursOthersAndRisesLevelByLevel) {
   main->pushLayerNoVisible(screen("LHearUpgrade"));
   const auto hero = card("card-1006113");
