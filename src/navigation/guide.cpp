@@ -310,7 +310,7 @@ void KPlayerGuideSystem::judgeIsInsertNeedGuide() {
     if (kind >= 11 && kind <= 19 && getGuideFinishState(kind) == 0) setGuideState(wanted->step);
     return;
   }
-  if (getGuideFinishState(GuideOpening) == 2) setGuideState(50);
+  if (getGuideFinishState(GuideOpening) == 2) return setGuideState(50); // the others come with the next visit
   if (auto* due = dueAtLevel(*this)) {
     if (isOpenForPlayer(due->lock)) setGuideState(due->step);
   } else if (InsertCondition_ == 20 && getGuideFinishState(20) == 0) {

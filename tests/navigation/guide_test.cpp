@@ -59,6 +59,11 @@ TEST_F(GuideTest, BeginsWhatIsDue) {
       guide->setGuideState(0);
     }
   }
+  record({{GuideOpening, "2"}, {GuideLevels, "40"}});
+  guide->setInsertCondition(20);
+  guide->judgeIsInsertNeedGuide();
+  EXPECT_EQ(step(), 50) << "one thing after the other";
+  guide->setGuideState(0);
   user->setGuideFinishStateArr({}); // not yet told by the server
   guide->judgeNewPlayer();
   EXPECT_FALSE(guideOnce(23, 1067));
