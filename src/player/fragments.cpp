@@ -1,6 +1,7 @@
 #include "player/fragments.h"
 
 #include "network/manager.h"
+#include "player/coins.h"
 #include "player/user.h"
 #include "support/systems.h"
 
@@ -15,6 +16,7 @@ bool KFragmentSystem::init() {
   recipes_ = eng::make<ZCompoundFragmentInfoList>();
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,
                                                                     {{130, &KFragmentSystem::protocolCallback130},
+                                                                     {131, &KFragmentSystem::protocolCallback131},
                                                                      {134, &KFragmentSystem::protocolCallback134},
                                                                      {135, &KFragmentSystem::protocolCallback135},
                                                                      {137, &KFragmentSystem::protocolCallback137}});
@@ -44,6 +46,10 @@ void KFragmentSystem::updataFragmentFromList(int serial, int count) {
 
 // What is used up leaves by pushes.
 
+void KFragmentSystem::protocol_131_compound(int hero) {
+  YNetManager::shareYNetManager()->sendDataAndTestTimeout(131, {hero});
+  made_ = hero;
+}
 void KFragmentSystem::protocol_134_cardFusion(const Fields& cards) {
   YNetManager::shareYNetManager()->sendDataAndTestTimeout(134, cards);
 }
@@ -61,6 +67,15 @@ static int takeSouls(const Fields& answer) {
   user->setCardCore(answer.num(1));
   user->setCardCoreSingularity(answer.num(2));
   return std::max(0, answer.num(2) - before);
+}
+
+void KFragmentSystem::protocolCallback131(bool failed, const Fields& answer) {
+  if (failed) return;
+  const int result = answer.result();
+  if (result == 0)
+    if (auto* recipe = getCompoundFragmentInfoByCardSerialNum(std::exchange(made_, 0)))
+      KCoinSystem::shareKCoinSystem()->rectifyCoin(-recipe->getCost());
+  listeners_.tell(&KFragmentSystemNotification::fragmentCompoundNotification, result, result == 0 ? answer.num(1) : 0);
 }
 
 void KFragmentSystem::protocolCallback134(bool failed, const Fields& answer) {

@@ -21,6 +21,7 @@ public:
   virtual void refreshfragmentListNotification(int /*removed*/) {}            // unasked; 1: nothing of a kind is left
   virtual void cardFusionNotification(int /*code*/, int /*rareSouls*/) {}     // heroes, and below fragments, became
   virtual void fragmentFusionNotification(int /*code*/, int /*rareSouls*/) {} // souls; -99 without an answer
+  virtual void fragmentCompoundNotification(int /*code*/, int /*level*/) {}   // a hero was made of fragments
   virtual void cardStrengthNotification(int /*code*/) {}                      // a breakthrough; -1 without an answer
 };
 
@@ -36,11 +37,13 @@ public:
   eng::Ref<KFragmentInfoModel> getFragmentInfoModelByFragmentSerialNum(int serial) const;
   ZCompoundFragmentInfo* getCompoundFragmentInfoByCardSerialNum(int hero) const; // none for heroes that come whole
 
+  void protocol_131_compound(int hero); // uses up what his recipe says
   void protocol_134_cardFusion(const Fields& cards);
   void protocol_135_cardStrength(const Fields& heroAndMaterial); // "0" for no material
   void protocol_137_fragmentFusion(const Fields& kindsAndNumbers);
 
   void protocolCallback130(bool failed, const Fields& answer);
+  void protocolCallback131(bool failed, const Fields& answer);
   void protocolCallback134(bool failed, const Fields& answer);
   void protocolCallback135(bool failed, const Fields& answer);
   void protocolCallback137(bool failed, const Fields& answer);
@@ -49,4 +52,5 @@ private:
   eng::Ref<KFragmentInfoList> fragments_;
   eng::Ref<ZCompoundFragmentInfoList> recipes_;
   std::vector<eng::Ref<KFragmentInfoModel>> owned_;
+  int made_ = 0; // the hero that the server is asked for
 };

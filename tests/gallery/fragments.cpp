@@ -28,3 +28,7 @@ static Page choice("fragments, choice", [](Scene* scene) {
         make<KFragmentInfoModel>(fragments->getFragmentInfoModelByFragmentSerialNum(kind)->getFragmentInfo(), 25));
   open(scene, make<FragmentChoice>(30, chosen, Call<void(const FragmentList&)>{}));
 });
+static Page compound("fragments, combined", [](Scene* scene) {
+  open(scene, {});
+  pushScreen(screen("ZCompoundFragmentView", list({list({1002114, 1050136}), 1})));
+});
