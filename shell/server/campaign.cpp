@@ -291,6 +291,7 @@ static Fields start(Call& call) {
   if (player.number("coins") < hireFee(player, places)) return {heroGone};
   if (auto why = takeAttempt(player, *stage, call.request.back() == "1"); why != done) return {why};
   hire(player, places);
+  player.set("places-" + player.list("team-of-mode").at(0), places);
 
   combat::Setup setup{.stage = stage->number("serial"),
                       .red = std::move(team.lineUp),
