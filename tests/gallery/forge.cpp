@@ -1,0 +1,15 @@
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "page.h"
+#include "player/levels.h"
+#include "player/user.h"
+
+using namespace eng;
+
+// At a level that opens some of what he does, the first one still under its chain.
+static Page smith("blacksmith", [](Scene* scene) {
+  KExpLevelSystem::shareKExpLevelSystem()->setLevel(20);
+  KUserInformationModel::shareKUserInformationModel()->getLevelOpenDic() = {"Config_of_EquipStrengthen",
+                                                                            "Config_of_Smelt", "Config_of_Baptize"};
+  put(scene, make<LTabBarController>())->setLayerNoVisible(screen("KBlacksmithMenu"));
+});
