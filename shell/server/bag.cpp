@@ -1,29 +1,14 @@
 // What the player does with his bag: he dresses heroes, sells, repairs and combines pieces, and uses props.
 #include "shell/server/cards.h"
+#include "shell/server/dice.h"
 #include "shell/server/equipment.h"
 #include "shell/server/rewards.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
 #include <ctime>
-#include <random>
 
 namespace server {
-
-static Fields findPiece(const Player& player, const std::string& id) {
-  for (auto& piece : pieces(player))
-    if (piece[PieceId] == id) return piece;
-  return {};
-}
-
-static void replacePiece(Player& player, const Fields& changed) {
-  Fields all;
-  for (auto& piece : pieces(player)) {
-    const Fields& now = piece[PieceId] == changed[PieceId] ? changed : piece;
-    all.insert(all.end(), now.begin(), now.end());
-  }
-  player.set("equipment", all);
-}
 
 // Dressing heroes
 
@@ -33,7 +18,7 @@ static void wear(Call& call, const std::string& piece, const std::string& wearer
   Fields changed = findPiece(*call.player, piece);
   if (changed.empty()) return;
   changed[PieceOwner] = wearer;
-  replacePiece(*call.player, changed);
+  keepPiece(*call.player, changed);
   told.insert(told.end(), {piece, wearer});
 }
 
@@ -113,12 +98,9 @@ static Fields repair(Call& call) {
   piece[PieceItem] = broken->text("repaired");
   for (int at = PieceValues; at < PieceExtras; at++) piece[at] = std::to_string(2 * std::stoi(piece[at]));
   piece[piece.size() - 5] = std::to_string(whole->number("fusion"));
-  replacePiece(*call.player, piece);
+  keepPiece(*call.player, piece);
   removeEquipment(call, used);
-  Fields told = {"3", "0"};
-  told.insert(told.end(), piece.begin(), piece.end());
-  told.erase(told.begin() + 2 + PieceOwner);
-  call.pushes.push_back({8, told});
+  tellPiece(call, piece);
   return {"0", std::to_string(price)};
 }
 
@@ -160,11 +142,10 @@ static Fields extend(Call& call) {
 enum PropType { Chest = 1, Voucher = 4, Horn = 7, ExpTime, CoinTime, HeroRoom, BagRoom, Vigour, Energy };
 
 static std::string randomPiece(int quality) {
-  static std::mt19937 random{std::random_device()()};
   std::vector<std::string> found;
   for (auto& [serial, row] : table("item_info"))
     if (row.number("type") == 1 && row.number("quality") == quality && !row.number("damaged")) found.push_back(serial);
-  return found[random() % found.size()];
+  return found[std::size_t(dice(int(found.size())))];
 }
 
 static std::vector<Reward> contents(const Row& prop) {

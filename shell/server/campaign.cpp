@@ -2,6 +2,7 @@
 #include "shell/server/battle/fight.h"
 #include "shell/server/battle/requests.h"
 #include "shell/server/cards.h"
+#include "shell/server/dice.h"
 #include "shell/server/equipment.h"
 #include "shell/server/goods.h"
 #include "shell/server/hire.h"
@@ -18,11 +19,6 @@ enum StageType { Normal = 1, Elite, Activity };
 static const std::string done = "0", notOpen = "1", tooManyCards = "3", tooManyPieces = "4", noVigour = "5",
                          tooLittleLeadership = "6", noDiamonds = "7", tooFewStars = "8", noPurchaseLeft = "10",
                          teamChanged = "10", heroGone = "11", petGone = "12", noTeam = "13", noBattleLeft = "14";
-
-static int dice(int sides) {
-  static std::random_device random;
-  return int(random() % unsigned(sides));
-}
 
 // The groups of stages that are open at times, from midnight to midnight: the first serial, whether it is open now, and
 // the seconds until that changes.

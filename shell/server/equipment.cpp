@@ -17,6 +17,28 @@ std::vector<Fields> pieces(const Player& player) {
   return pieces;
 }
 
+Fields findPiece(const Player& player, const std::string& id) {
+  for (auto& piece : pieces(player))
+    if (piece[PieceId] == id) return piece;
+  return {};
+}
+
+void keepPiece(Player& player, const Fields& changed) {
+  Fields all;
+  for (auto& piece : pieces(player)) {
+    const Fields& now = piece[PieceId] == changed[PieceId] ? changed : piece;
+    all.insert(all.end(), now.begin(), now.end());
+  }
+  player.set("equipment", all);
+}
+
+void tellPiece(Call& call, const Fields& piece) {
+  Fields told = {"3", "0"};
+  told.insert(told.end(), piece.begin(), piece.end());
+  told.erase(told.begin() + 2 + PieceOwner);
+  call.pushes.push_back({8, told});
+}
+
 std::vector<Fields> wornBy(const Player& player, const Fields& card) {
   auto worn = pieces(player);
   std::erase_if(worn,

@@ -7,6 +7,9 @@ namespace server {
 enum EquipmentField { PieceId, PieceItem, PieceOwner, PieceLevel, PieceValues = 6, PieceExtras = 18, PieceWidth = 24 };
 
 std::vector<Fields> pieces(const Player& player);
+Fields findPiece(const Player& player, const std::string& id); // none when it is not his
+void keepPiece(Player& player, const Fields& piece);           // as it is now
+void tellPiece(Call& call, const Fields& piece);               // to the client
 std::vector<Fields> wornBy(const Player& player, const Fields& card);
 int piecePrice(const Fields& piece); // when it is sold
 

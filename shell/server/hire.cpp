@@ -2,10 +2,10 @@
 #include "shell/server/hire.h"
 
 #include "shell/server/cards.h"
+#include "shell/server/dice.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
-#include <random>
 
 namespace server {
 
@@ -23,11 +23,6 @@ enum OfferField {
   OfferFee = OfferValues + 16,
   OfferWidth
 };
-
-static int dice(int sides) {
-  static std::random_device random;
-  return int(random() % unsigned(sides));
-}
 
 static Fields offer(const Player& player, const std::string& owner, const std::string& name) {
   const std::string notTold = "-99";

@@ -1,51 +1,15 @@
-#include "shell/server/server.h"
+#include "shell/server/client.h"
 
-#include "folder.h"
-#include "network/sockets/encrypt_channel.h"
 #include "network/sockets/errors.h"
-#include "network/sockets/message.h"
-#include "network/sockets/socket_channel.h"
-#include "places.h"
-#include "shell/server/fields.h"
 
 #include <chrono>
 #include <fstream>
-#include <gmock/gmock.h>
 #include <httplib.h>
 
 using namespace network;
-using server::Fields;
 using testing::ElementsAre;
 using testing::HasSubstr;
 namespace fs = std::filesystem;
-
-static Fields login(const std::string& account) {
-  Fields fields(21, "0");
-  fields.insert(fields.end(), {"1&" + account.substr(0, 5), account.substr(5) + "&token", "127.0.0.1"});
-  return fields;
-}
-
-struct Client {
-  explicit Client(int port) {
-    channel.cconnect("127.0.0.1", port, 1000);
-    channel.limitReads(5000);
-  }
-  Fields read(int command) {
-    auto message = readMessage(channel);
-    EXPECT_EQ(message->getCommandId(), command);
-    return splitFields(message->getData());
-  }
-  Fields ask(int command, const Fields& fields = {}) {
-    writeMessage(channel, Message(command, joinFields(fields)));
-    return read(command);
-  }
-  EncryptChannel channel{std::make_shared<SocketChannel>(), channelKey};
-};
-
-struct ServerTest : Folder, testing::Test {
-  const fs::path folder = root;
-  const server::Settings settings = {.answers = places::answers, .data = folder};
-};
 
 TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {
   std::string card;

@@ -1,0 +1,42 @@
+#pragma once
+// A client of the local server, and a server that begins without any player.
+#include "shell/server/server.h"
+
+#include "folder.h"
+#include "network/sockets/encrypt_channel.h"
+#include "network/sockets/message.h"
+#include "network/sockets/socket_channel.h"
+#include "places.h"
+#include "shell/server/fields.h"
+
+#include <gmock/gmock.h>
+
+using server::Fields;
+
+inline Fields login(const std::string& account) {
+  Fields fields(21, "0");
+  fields.insert(fields.end(), {"1&" + account.substr(0, 5), account.substr(5) + "&token", "127.0.0.1"});
+  return fields;
+}
+
+struct Client {
+  explicit Client(int port) {
+    channel.cconnect("127.0.0.1", port, 1000);
+    channel.limitReads(5000);
+  }
+  Fields read(int command) {
+    auto message = network::readMessage(channel);
+    EXPECT_EQ(message->getCommandId(), command);
+    return network::splitFields(message->getData());
+  }
+  Fields ask(int command, const Fields& fields = {}) {
+    network::writeMessage(channel, network::Message(command, network::joinFields(fields)));
+    return read(command);
+  }
+  network::EncryptChannel channel{std::make_shared<network::SocketChannel>(), network::channelKey};
+};
+
+struct ServerTest : Folder, testing::Test {
+  const std::filesystem::path folder = root;
+  const server::Settings settings = {.answers = places::answers, .data = folder};
+};
