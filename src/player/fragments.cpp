@@ -1,7 +1,9 @@
 #include "player/fragments.h"
 
+#include "data/config.h"
 #include "network/manager.h"
 #include "player/coins.h"
+#include "player/prepaid.h"
 #include "player/user.h"
 #include "support/systems.h"
 
@@ -17,8 +19,11 @@ bool KFragmentSystem::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,
                                                                     {{130, &KFragmentSystem::protocolCallback130},
                                                                      {131, &KFragmentSystem::protocolCallback131},
+                                                                     {132, &KFragmentSystem::protocolCallback132},
+                                                                     {133, &KFragmentSystem::protocolCallback133},
                                                                      {134, &KFragmentSystem::protocolCallback134},
                                                                      {135, &KFragmentSystem::protocolCallback135},
+                                                                     {136, &KFragmentSystem::protocolCallback136},
                                                                      {137, &KFragmentSystem::protocolCallback137}});
   return true;
 }
@@ -92,6 +97,45 @@ void KFragmentSystem::protocolCallback137(bool failed, const Fields& answer) {
   const int result = answer.result(failed);
   listeners_.tell(&KFragmentSystemNotification::fragmentFusionNotification, result,
                   result == 0 ? takeSouls(answer) : 0);
+}
+
+// The shops.
+
+void KFragmentSystem::protocol_132_requestExchangeList(int shop) {
+  YNetManager::shareYNetManager()->sendDataAndTestTimeout(132, {shop});
+}
+void KFragmentSystem::protocol_133_exchange(int shop, int fragment, bool paid) {
+  YNetManager::shareYNetManager()->sendDataAndTestTimeout(133, {shop, fragment, int(paid)});
+}
+void KFragmentSystem::protocol_136_refreshExchangeList(int shop) {
+  YNetManager::shareYNetManager()->sendDataAndTestTimeout(136, {shop});
+}
+
+static void pay(int shop, int price) {
+  auto* user = KUserInformationModel::shareKUserInformationModel();
+  if (shop == SoulShop) user->setCardCore(std::max(0, user->getCardCore() - price));
+  if (shop == DiamondShop) KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-price);
+}
+
+void KFragmentSystem::protocolCallback132(bool failed, const Fields& answer) {
+  if (!failed) listeners_.tell(&KFragmentSystemNotification::exchangeListNotification, answer.result(), answer.rest(1));
+}
+
+void KFragmentSystem::protocolCallback133(bool failed, const Fields& answer) {
+  if (failed) return;
+  if (answer.result() == 0 && answer.num(5) == 1) pay(answer.num(1), answer.num(2));
+  listeners_.tell(&KFragmentSystemNotification::fragmentExchangeNotification, answer.result(), answer.rest(1));
+}
+
+void KFragmentSystem::protocolCallback136(bool failed, const Fields& answer) {
+  if (failed) return;
+  const int shop = answer.num(1);
+  if (answer.result() == 0) {
+    pay(shop, config::num("Hero_Chip_Refresh_Interval", shop == SoulShop ? "soul" : "money"));
+    auto* user = KUserInformationModel::shareKUserInformationModel();
+    if (shop == DiamondShop) user->setCardCore(user->getCardCore() + config::num("Hero_Chip_Refresh_Reward"));
+  }
+  listeners_.tell(&KFragmentSystemNotification::refreshExchangeListNotification, answer.result(), answer.rest(1));
 }
 
 eng::Ref<KFragmentInfoModel> KFragmentSystem::getFragmentInfoModelByFragmentSerialNum(int serial) const {

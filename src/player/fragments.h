@@ -13,7 +13,9 @@ public:
   PROP(eng::Ref<KFragmentInfo>, FragmentInfo)
 };
 
-// Codes are the server's results.
+enum FragmentShop { SoulShop, DiamondShop }; // where fragments are exchanged for hero souls, or for diamonds
+
+// Codes are the server's results; offers and exchanges are what follows them, as the requests below tell.
 class KFragmentSystemNotification {
 public:
   virtual ~KFragmentSystemNotification() = default;
@@ -23,6 +25,9 @@ public:
   virtual void fragmentFusionNotification(int /*code*/, int /*rareSouls*/) {} // souls; -99 without an answer
   virtual void fragmentCompoundNotification(int /*code*/, int /*level*/) {}   // a hero was made of fragments
   virtual void cardStrengthNotification(int /*code*/) {}                      // a breakthrough; -1 without an answer
+  virtual void exchangeListNotification(int /*code*/, const Fields& /*offers*/) {}
+  virtual void fragmentExchangeNotification(int /*code*/, const Fields& /*exchange*/) {}
+  virtual void refreshExchangeListNotification(int /*code*/, const Fields& /*offers*/) {}
 };
 
 class KFragmentSystem : public eng::Object, public Notifier<KFragmentSystemNotification> {
@@ -38,14 +43,22 @@ public:
   ZCompoundFragmentInfo* getCompoundFragmentInfoByCardSerialNum(int hero) const; // none for heroes that come whole
 
   void protocol_131_compound(int hero); // uses up what his recipe says
+  // Offers of a shop: the shop, whether one is free, seconds until others come, and pairs of a fragment and its price.
+  void protocol_132_requestExchangeList(int shop);
+  // An exchange: the shop, what was paid, the next price, the fragment, and whether it was paid for.
+  void protocol_133_exchange(int shop, int fragment, bool paid);
+  void protocol_136_refreshExchangeList(int shop); // other offers, for a fee: the shop, and the same pairs
   void protocol_134_cardFusion(const Fields& cards);
   void protocol_135_cardStrength(const Fields& heroAndMaterial); // "0" for no material
   void protocol_137_fragmentFusion(const Fields& kindsAndNumbers);
 
   void protocolCallback130(bool failed, const Fields& answer);
   void protocolCallback131(bool failed, const Fields& answer);
+  void protocolCallback132(bool failed, const Fields& answer);
+  void protocolCallback133(bool failed, const Fields& answer);
   void protocolCallback134(bool failed, const Fields& answer);
   void protocolCallback135(bool failed, const Fields& answer);
+  void protocolCallback136(bool failed, const Fields& answer);
   void protocolCallback137(bool failed, const Fields& answer);
 
 private:

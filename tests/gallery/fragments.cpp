@@ -32,3 +32,12 @@ static Page compound("fragments, combined", [](Scene* scene) {
   open(scene, {});
   pushScreen(screen("ZCompoundFragmentView", list({list({1002114, 1050136}), 1})));
 });
+static void shop(Scene* scene, const char* name, int shop, bool free) {
+  open(scene, {});
+  pushScreen(screen(name));
+  KFragmentSystem::shareKFragmentSystem()->protocolCallback132(
+      false, {0, shop, free, 359999, 10341252, 99999, 10021141, 20, 10281243, 20, 10501361, 160});
+}
+static Page souls("fragments, for souls", [](Scene* scene) { shop(scene, "WCardSoulExchange", SoulShop, false); });
+static Page diamonds("fragments, for diamonds",
+                     [](Scene* scene) { shop(scene, "WPrepaidExchange", DiamondShop, true); });

@@ -18,7 +18,8 @@ struct Compound : Play, KFragmentSystemNotification {
   std::vector<std::pair<int, int>> answers; // codes and levels
   Compound()
       : Play([](const std::string& folder) {
-          const std::string file = folder + "../new_player.txt", before = "10281241; 5; 10281242; 3;";
+          const std::string file = folder + "../new_player.txt",
+                            before = "10281241; 6; 10281242; 5; 10281243; 5; 10281244; 4;";
           std::stringstream values;
           values << std::ifstream(file).rdbuf();
           std::string text = values.str();

@@ -118,13 +118,13 @@ TEST_F(Growth, SacrificesBringWhatTheScreenSays) {
   EXPECT_EQ(user->getCardCore(), souls + more);
 
   const auto pieces = [this] { return fragments->getFragmentInfoModelByFragmentSerialNum(10281241); };
-  ASSERT_EQ(pieces()->getFragmentNum(), 5);
-  fragments->protocol_137_fragmentFusion({10281241, 6});
+  ASSERT_EQ(pieces()->getFragmentNum(), 6);
+  fragments->protocol_137_fragmentFusion({10281241, 7});
   EXPECT_EQ(answered(), 1) << "there are fewer";
   fragments->protocol_137_fragmentFusion({10281241, 2});
   EXPECT_EQ(answered(), 0);
   EXPECT_EQ(user->getCardCore(), souls + more + 2 * pieces()->getFragmentInfo()->getCardCore());
-  EXPECT_TRUE(soon([&] { return pieces()->getFragmentNum() == 3; }));
+  EXPECT_TRUE(soon([&] { return pieces()->getFragmentNum() == 4; }));
 }
 
 TEST_F(Growth, FragmentsAreChosenAndSacrificed) {
@@ -135,7 +135,7 @@ TEST_F(Growth, FragmentsAreChosenAndSacrificed) {
   rig.settle();
   tap(66, 118); // a slot of the altar
   rig.settle();
-  tap(188, 239); // behind the two kinds of which there are more
+  tap(53, 139); // behind the four kinds of which there are more
   rig.settle();
   tap(256, 34);
   rig.settle();
