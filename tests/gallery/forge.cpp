@@ -6,10 +6,15 @@
 
 using namespace eng;
 
+static void show(Scene* scene, const char* name, const Value& about = {}) {
+  put(scene, make<LTabBarController>())->setLayerNoVisible(screen(name, about));
+}
+
 // At a level that opens some of what he does, the first one still under its chain.
 static Page smith("blacksmith", [](Scene* scene) {
   KExpLevelSystem::shareKExpLevelSystem()->setLevel(20);
   KUserInformationModel::shareKUserInformationModel()->getLevelOpenDic() = {"Config_of_EquipStrengthen",
                                                                             "Config_of_Smelt", "Config_of_Baptize"};
-  put(scene, make<LTabBarController>())->setLayerNoVisible(screen("KBlacksmithMenu"));
+  show(scene, "KBlacksmithMenu");
 });
+static Page book("equipment book", [](Scene* scene) { show(scene, "KSynthesizeMenu"); });
