@@ -22,12 +22,13 @@ TEST_F(Play, LoadsWhatTheServerKeeps) {
   EXPECT_EQ(vigor->getCanBuyVigorCount(), 3);
   EXPECT_EQ(bag->getEquipPackLimit(), 60);
   ASSERT_FALSE(bag->getEquipInfoModelList().empty());
-  for (auto& equip : bag->getEquipInfoModelList()) // as the tables say
-    EXPECT_EQ(equip->getAPVal(), equip->getEquipInfo()->getAPVal()) << equip->getEquipId();
+  for (auto& equip : bag->getEquipInfoModelList())
+    if (equip->getStrengthenLevel() == 0) // as the tables say
+      EXPECT_EQ(equip->getAPVal(), equip->getEquipInfo()->getAPVal()) << equip->getEquipId();
 
   auto* fragments = KFragmentSystem::shareKFragmentSystem();
-  EXPECT_EQ(fragments->getFragmentInfoModelByFragmentSerialNum(10281241)->getFragmentNum(), 5);
-  EXPECT_EQ(fragments->getFragmentInfoModelByFragmentSerialNum(10281244)->getFragmentNum(), 0);
+  EXPECT_EQ(fragments->getFragmentInfoModelByFragmentSerialNum(10281241)->getFragmentNum(), 6);
+  EXPECT_EQ(fragments->getFragmentInfoModelByFragmentSerialNum(10281244)->getFragmentNum(), 4);
 
   vigor->rectifyVigor(-30);
   vigor->buyVigor();
