@@ -23,8 +23,9 @@ TEST_F(Play, LoadsWhatTheServerKeeps) {
   EXPECT_EQ(bag->getEquipPackLimit(), 60);
   ASSERT_FALSE(bag->getEquipInfoModelList().empty());
   for (auto& equip : bag->getEquipInfoModelList())
-    if (equip->getStrengthenLevel() == 0) // as the tables say
+    if (equip->getStrengthenLevel() == 0) { // as the tables say
       EXPECT_EQ(equip->getAPVal(), equip->getEquipInfo()->getAPVal()) << equip->getEquipId();
+    }
 
   auto* fragments = KFragmentSystem::shareKFragmentSystem();
   EXPECT_EQ(fragments->getFragmentInfoModelByFragmentSerialNum(10281241)->getFragmentNum(), 6);
