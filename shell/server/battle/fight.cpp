@@ -76,6 +76,7 @@ public:
       rest();
     }
     result_.won = won;
+    if (won && setup_.kind == Tower) add(battle::NextRoundEvent()); // the heroes walk on to the next floor
     if (setup_.kind < Campaign) add(battle::NextRoundEvent());
     else finish(won);
     return std::move(result_);

@@ -115,10 +115,10 @@ class HomeDemoMode : public DemoMode {
 };
 
 class HeroDemoMode : public DemoMode {
-  void enter(int wave) override {
-    if (wave) return DemoMode::enter(wave);
-    if (auto* scene = as<BattleScene>(stage().running())) scene->fadeOutWriteLayer();
+  void enter() override {
     auto* side = battle->getSelfArrayNode();
+    if (side->count()) return DemoMode::enter();
+    if (auto* scene = as<BattleScene>(stage().running())) scene->fadeOutWriteLayer();
     side->createArray();
     side->after(1, [side] { side->startSelfShowAnimationInShowBattle(); });
   }

@@ -74,8 +74,10 @@ void BattleLawController::goOnWith(Ref<BattleInitInfo> battle) {
   battle->setBattleType(getBattleType());
   battle->setStageId(info_->getStageId());
   info_ = std::move(battle);
+  rest_ = info_->record;
+  showing_ = true;
   ended_ = balanceSent_ = canSpeedUpBalance_ = false;
-  startInitBattleAndPlay();
+  refreshTime();
 }
 
 void BattleLawController::parseNextMessage() {

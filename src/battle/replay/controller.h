@@ -3,6 +3,7 @@
 // reckoned here. What depends on the kind of battle lies in its mode, see mode.h.
 #include "battle/field/law.h"
 #include "battle/record/battle.pb.h"
+#include "battle/replay/hooks.h"
 #include "battle/replay/mode.h"
 #include "battle/replay/set_up.h"
 #include "battle/view/battle_clock.h"
@@ -18,6 +19,7 @@ public:
   static BattleLawController* getInstance(); // of the latest battle; none when it is over
 
   BattleInitInfo* getBattleInitInfo() const { return info_.get(); }
+  BattleMode* getMode() const { return mode_.get(); } // none before the first event
   BattleFieldShow* getBattleFieldShow() const { return field_; }
   BattleArrayNode* getSelfArrayNode() const { return red_; } // none before the first wave, like the other one
   BattleArrayNode* getEnemyArrayNode() const { return blue_; }
@@ -28,7 +30,8 @@ public:
 
   // Reading. The show of each event ends with a report of who has shown it, and the first report reads on.
   void startInitBattleAndPlay();
-  void goOnWith(eng::Ref<BattleInitInfo> battle); // another record on the same field, from its first wave on
+  // Another record on the same field, from its first wave on; parseNextMessage() then reads it.
+  void goOnWith(eng::Ref<BattleInitInfo> battle);
   void parseNextMessage() override;
   void changeFormationFinished() override;
   void selfShowFinishedNotify() override { mode_->selfShown(); }
@@ -41,10 +44,9 @@ public:
   void setIsWin(bool win) { isWin_ = win; } // where the server says otherwise
   int getStarCount() const { return starCount_; }
   int getBattleScore() const { return battleScore_; }
-  void balanceAction(bool win);                     // shows the banner, which then asks for the settlement
-  void endOnTouch() { ended_ = true; }              // the next touch asks for the settlement,
-  void sendBalanceData() override;                  // which is asked for once
-  void settlementFailed() { balanceSent_ = false; } // the next touch asks for it again
+  void balanceAction(bool win);    // shows the banner, which then asks for the settlement
+  void sendBalanceData() override; // asks for it, once
+  void settleOnTouch();            // the next touch asks for it, or asks again
   void pvpJumpAction() override;
   void viewBeTouch() override;
 
@@ -55,6 +57,7 @@ public:
   void addBattleScore(int damage);
   void addRateStar() override;
   void addVipScore() override { setScore(totalScore_); }
+  bool endsStreak(int kills) override { return battleHooks.arena.endsStreak(kills); }
 
   void setBattleSpeed(int level) override;
   void resetBattleSpeed();
@@ -86,9 +89,9 @@ private:
   void setScore(int score);
 
   eng::Ref<BattleInitInfo> info_;
-  eng::Ref<BattleMode> mode_; // none before the first event
-  std::string_view rest_;     // of the record
-  bool showing_ = false;      // an event, whose end reads on
+  eng::Ref<BattleMode> mode_;
+  std::string_view rest_; // of the record
+  bool showing_ = false;  // an event, whose end reads on
 
   eng::Node *fieldLayer_, *armyLayer_, *effectLayer_, *uiLayer_;
   YGameTimeManager* clock_;

@@ -1,4 +1,4 @@
-// Battles with other players: in the arena, and with a friend.
+// Battles with another player: on the ladder, in the arena, and with a friend.
 #include "battle/replay/controller.h"
 #include "battle/replay/results.h"
 #include "battle/replay/scene.h"
@@ -7,6 +7,21 @@
 using namespace eng;
 
 namespace {
+
+class LadderMode : public BattleMode {
+  const char* timeLimit() const override { return "pvp"; }
+  const char* music() const override { return "audio/pvp_bgm.mp3"; }
+
+  void settle() override {
+    battle->resetBattleSpeed();
+    const auto& ladder = battleHooks.ladder;
+    if (!battle->getIsWin()) return BattleScene::leave("WPvpLadderAccountUI", make<WPvpIntegralResultInfo>());
+    if (ladder.isRevenge()) return BattleScene::replaceToReplay();
+    if (!ladder.balanceAction) return BattleScene::leave();
+    battle->settleOnTouch(); // if it stays unanswered
+    ladder.balanceAction();
+  }
+};
 
 class ArenaMode : public BattleMode {
   const char* music() const override { return "audio/pvp_bgm.mp3"; }
@@ -56,6 +71,7 @@ class FriendMode : public BattleMode {
   }
 };
 
+const BattleMode::Row<LadderMode> ladder(LadderBattle);
 const BattleMode::Row<ArenaMode> arena(ArenaBattle);
 const BattleMode::Row<FriendMode> withFriend(FriendBattle);
 

@@ -39,6 +39,11 @@ void BattleLawController::sendBalanceData() {
   if (!std::exchange(balanceSent_, true)) mode_->settle();
 }
 
+void BattleLawController::settleOnTouch() {
+  ended_ = true;
+  balanceSent_ = false;
+}
+
 void BattleLawController::viewBeTouch() {
   if (ended_) sendBalanceData();
 }

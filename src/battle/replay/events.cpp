@@ -62,7 +62,7 @@ void BattleLawController::executeRoundEvent(const battle::RoundEvent& event) {
   if (!blue_ || mode_->bringsBlue(wave))
     bring(blue_, !mirrored, event.blue_soldier(), event.blue_chain_soldier(), event.blue_pet());
 
-  mode_->enter(wave);
+  mode_->enter();
   if (waves_ != 3 || !mode_->hasBossWave()) return;
   sound::music(oneOfTwo("audio/bossout%d.mp3"));
   field_->bossShowAnimation(.1f, 5);

@@ -17,9 +17,9 @@ std::map<int, std::function<Ref<BattleMode>()>>& BattleMode::rows() {
 }
 
 Ref<BattleMode> BattleMode::of(int type, BattleLawController* battle) {
-  if (type == -1 || type < HomeDemoBattle || type > WarViewBattle) return nullptr;
   const auto row = rows().find(type);
-  auto mode = row == rows().end() ? make<BattleMode>() : row->second();
+  if (row == rows().end()) return nullptr;
+  auto mode = row->second();
   mode->battle = battle;
   return mode;
 }
@@ -43,16 +43,16 @@ static void comeIn(BattleArrayNode* side) {
   side->after(1, [side] { side->cardAppearAction(); });
 }
 
-void BattleMode::enter(int wave) {
+// Those who have cards stand there since an earlier wave.
+void BattleMode::enter() {
   auto *red = battle->getSelfArrayNode(), *blue = battle->getEnemyArrayNode();
-  comeIn(wave == 0 && !red->getArrayInfo().isEnemy ? red : blue);
+  auto* own = red->getArrayInfo().isEnemy ? blue : red;
+  own->count() ? selfShown() : comeIn(own);
 }
-
 void BattleMode::selfShown() {
   auto *red = battle->getSelfArrayNode(), *blue = battle->getEnemyArrayNode();
   auto* enemy = red->getArrayInfo().isEnemy ? red : blue;
-  if (enemy->count()) enemyShown(); // he has stood there since an earlier wave
-  else comeIn(enemy);
+  enemy->count() ? enemyShown() : comeIn(enemy);
 }
 void BattleMode::enemyShown() { battle->parseNextMessage(); }
 void BattleMode::damaged(int damage) { battle->addBattleScore(damage); }
@@ -96,7 +96,7 @@ void BattleMode::request(int command, const Fields& fields) {
 }
 
 void BattleMode::hear(bool failed, const Fields& answer) {
-  if (failed) battle->settlementFailed();
+  if (failed) battle->settleOnTouch();
   else if (!settled(answer.result(), answer)) alert(refusal(), [] { BattleScene::leave(); });
 }
 
@@ -110,7 +110,7 @@ class ReplayMode : public BattleMode {
     battle->getBattleUI()->addRecMenu();
   }
   void finished(const battle::FinishedEvent& event) override {
-    battle->endOnTouch();
+    battle->settleOnTouch();
     battle->getBattleUI()->defenseAnimation(!event.result());
   }
   void settle() override { jump(); }

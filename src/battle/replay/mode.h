@@ -1,10 +1,11 @@
 #pragma once
-// What one kind of battle does in its own way: its look, how the sides come in, how it ends and where it leads. A
-// feature derives its own and hooks it in beside its code:
+// What one kind of battle does in its own way: its look, how the sides come in, how it ends and where it leads. As it
+// stands here, it looks like a battle between players, and leads home. Each kind derives its own, and has a row beside
+// its code:
 //
 //   static const BattleMode::Row<TowerMode> row(TowerBattle);
 //
-// Kinds without a row look like battles between players, and lead home.
+// What features have to do for their battles goes through hooks.h.
 #include "battle/replay/set_up.h"
 #include "battle/view/balance_menu.h"
 #include "battle/view/battle_ui.h"
@@ -38,7 +39,7 @@ public:
   // Waves, counted from 0. A side that is not new keeps its cards.
   virtual bool bringsRed(int wave) const { return wave == 0; }
   virtual bool bringsBlue(int) const { return true; }
-  virtual void enter(int wave); // lets those who are new come in, the player's side first
+  virtual void enter(); // lets those who are new come in, the player's side first
   virtual void selfShown();
   virtual void enemyShown();                        // reads on
   virtual bool hasBossWave() const { return true; } // the third one
@@ -52,7 +53,7 @@ public:
   virtual void settle();             // asks the server what the battle has brought, and leads out of it
   virtual void jump();               // the button that skips the rest
 
-  // Of the tower: the button that goes on by itself, and the own side's way back to the formation screen.
+  // Of the tower: the button that lets it go on by itself, and the own side's way back to the formation screen.
   virtual void openAuto() {}
   virtual void closeAuto() {}
   virtual void walkedBack() {}

@@ -87,6 +87,7 @@ void YPushTowerBattleUI::moveStrip(float seconds) {
 // The end of a floor
 
 void YPushTowerBattleUI::balanceAnimation(bool win, int stars) {
+  counting_ = true;
   soundEnd(win);
   if (!win) return after("settle", 2, {this, &YPushTowerBattleUI::settle});
   const float last = dropMedals({.parent = darken(),
@@ -121,5 +122,6 @@ void YPushTowerBattleUI::cleanBanlance() {
 
 void YPushTowerBattleUI::settle() {
   darken(); // without the medals
+  counting_ = false;
   host().sendBalanceData();
 }

@@ -18,6 +18,7 @@ public:
   void setStageGoal(eng::Ref<YPushTowerBattleInfo> floor); // the first one before initUI()
   void starMovePross(float pointerTime, float stripTime);  // the strip goes on to the floor that was set last
   void balanceAnimation(bool win, int stars);              // the end of a floor; the battle stays dark after it
+  bool isCounting() const { return counting_; }            // until then
   void cleanBanlance();                                    // light again
 
   void onEnter() override;
@@ -35,4 +36,5 @@ private:
   eng::Digits *number_ = nullptr, *stars_ = nullptr;
   eng::Node *star_ = nullptr, *pointer_ = nullptr;
   eng::Weak<eng::Node> strip_, result_;
+  bool counting_ = false;
 };

@@ -1,6 +1,8 @@
 #pragma once
 // Records of small battles: red r1 and r2 against blue b1 and b2.
 #include "battle/record/frames.h"
+#include "battle/view/balance_menu.h"
+#include "engine/app/rig.h"
 
 #include <string>
 #include <vector>
@@ -81,4 +83,13 @@ inline battle::TurnEvent turn(TurnKind kind, const std::vector<battle::Attack>& 
   result.set_gank_target_color(1);
   for (auto& attack : attacks) *result.add_attack() = attack;
   return result;
+}
+
+// The end menu; false while it is not there.
+inline bool press(eng::Rig& rig, tBalanceMenuBtnTag button) {
+  auto* scene = rig.scene();
+  for (int i = 0; i < scene->count(); i++)
+    if (auto* menu = eng::as<KBalanceMenu>(scene->childAt(i)))
+      if (auto* found = menu->childAt(0)->child(button)) return rig.tap(found), true;
+  return false;
 }

@@ -13,7 +13,8 @@ struct Counting : BattleMode {
   static inline int waves;
   void nextWave() override { waves++; }
 };
-const BattleMode::Row<Counting> counting(GuildBattle);
+constexpr int Counted = -9; // a kind of battle
+const BattleMode::Row<Counting> counting(Counted);
 
 class Replay : public MainScene {
 protected:
@@ -79,7 +80,7 @@ TEST_F(Replay, readsOnOnceAfterEachTurnHoweverOdd) {
   for (auto& [what, event, seconds] : turns) {
     SCOPED_TRACE(what);
     Counting::waves = 0;
-    BattleRecord record(GuildBattle);
+    BattleRecord record(Counted);
     record.wave();
     battle::addFrame(record.bytes, event);
     play(record.nextWave().nextWave(), 10 + seconds);
@@ -88,14 +89,14 @@ TEST_F(Replay, readsOnOnceAfterEachTurnHoweverOdd) {
 }
 
 TEST_F(Replay, anUnknownEventIsSkippedAndABrokenOneEndsTheBattle) {
-  BattleRecord unknown(GuildBattle);
+  BattleRecord unknown(Counted);
   unknown.bytes += std::string("\0\0\0\7\5Never!", 11);
   play(unknown.wave().nextWave(), 15);
   EXPECT_EQ(Counting::waves, 1);
 
   for (std::string end : {std::string(), std::string("\0\0", 2), std::string("\xff\xff\xff\xff\x05Never", 10),
                           std::string("\0\0\0\0", 4), std::string("\0\0\0\1\5Never", 10)}) {
-    BattleRecord cut(GuildBattle);
+    BattleRecord cut(Counted);
     cut.wave().bytes += end;
     play(cut, 5);
     EXPECT_TRUE(inBattle());

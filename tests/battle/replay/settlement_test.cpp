@@ -54,8 +54,12 @@ protected:
     stage().timeScale = 4.5f;
   }
   void fight(int kind, bool won) { fight(make<BattleInitInfo>(BattleRecord(kind).wave().finished(won).bytes)); }
-  static bool leadsTo(const char* screen) {
-    return soon([=] { return shown == screen; });
+  // Through the end menu, when there is one.
+  bool leadsTo(const char* screen) {
+    return soon([=, this] {
+      press(rig, ContinueButton);
+      return shown == screen;
+    });
   }
 };
 
@@ -65,9 +69,12 @@ TEST_F(Settlement, EachKindLeadsToItsResult) {
   EXPECT_EQ(result.as<ZWorldbossResultInfo>()->getTotalDamage(), 12345);
   EXPECT_EQ(result.as<ZWorldbossResultInfo>()->getDropArray().size(), 1u) << "the last group is cut short";
 
-  fight(ArenaBattle, false);
-  ASSERT_TRUE(leadsTo("arena"));
-  EXPECT_EQ(result.as<WPvpIntegralResultInfo>()->getCurScore(), 40);
+  for (bool won : {false, true}) {
+    shown.clear();
+    fight(ArenaBattle, won);
+    ASSERT_TRUE(leadsTo("arena"));
+    EXPECT_EQ(result.as<WPvpIntegralResultInfo>()->getCurScore(), 40);
+  }
 
   fight(FairylandBattle, true);
   ASSERT_TRUE(leadsTo("map"));
@@ -97,7 +104,8 @@ TEST_F(Settlement, ABattleOfTheServerComesToItsEnd) {
   ASSERT_TRUE(soon([&] { return bool(answers->battle); }));
 
   fight(answers->battle);
-  ASSERT_TRUE(soon([] { return BattleLawController::getInstance()->getCanSpeedUpBalance(); }));
+  ASSERT_TRUE(leadsTo("map"));
+  EXPECT_EQ(result.as<YBalanceDataNode>()->getStageName(), "Mill Path");
 }
 
 TEST_F(Settlement, ARefusalLeadsHome) {
