@@ -4,7 +4,6 @@
 #include "engine/draw/sprite.h"
 #include "engine/text/label.h"
 #include "player/equipment_system.h"
-#include "support/layout.h"
 
 #include <algorithm>
 #include <array>
@@ -38,11 +37,12 @@ std::string attributeName(int kind) {
   return words(keys[size_t(kind >= 0 && kind <= kinds ? kind : 0)]);
 }
 
-Ref<Node> attributePanel(const std::vector<Ref<TEquipAttributeNode>>& rows, std::string_view none) {
-  auto panel = slice("bg_words.png", DS(250, 75));
+Ref<Node> attributePanel(const std::vector<Ref<TEquipAttributeNode>>& rows, std::string_view none,
+                         std::string_view ground, Size size, Vec first) {
+  auto panel = slice(ground, size);
   if (rows.empty()) put(panel.get(), text(words(none), D(10)), {.at = panel->middle()});
   for (size_t i = 0; i < std::min<size_t>(rows.size(), 6); i++)
-    put(panel.get(), rows[i], {.at = DP(i % 2 ? 125 : 5, 55 - 24 * float(i / 2)), .anchor = {0, 0}});
+    put(panel.get(), rows[i], {.at = first + DP(120 * float(i % 2), -24 * float(i / 2)), .anchor = {0, 0}});
   return panel;
 }
 

@@ -2,6 +2,7 @@
 // What a piece of equipment does for its hero, in words, rows and slots.
 #include "engine/scene/node.h"
 #include "player/equipment.h"
+#include "support/layout.h"
 
 // An attribute in a row of 125 x 15 units, with its value and what a lucky hammer has added to it.
 class TEquipAttributeNode : public eng::Node {
@@ -13,7 +14,9 @@ public:
 std::string attributeName(int kind); // "Strength"
 
 // Up to six rows in two columns on their ground, or a text when there are none.
-eng::Ref<eng::Node> attributePanel(const std::vector<eng::Ref<TEquipAttributeNode>>& rows, std::string_view none);
+eng::Ref<eng::Node> attributePanel(const std::vector<eng::Ref<TEquipAttributeNode>>& rows, std::string_view none,
+                                   std::string_view ground = "bg_words.png", eng::Size size = DS(250, 75),
+                                   eng::Vec first = DP(5, 55));
 
 // Slots for extra attributes in a row, the first ones with a gem.
 class TExtAttributeNode : public eng::Node {

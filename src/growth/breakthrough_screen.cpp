@@ -2,7 +2,7 @@
 #include "data/config.h"
 #include "data/texts.h"
 #include "growth/hero_panel.h"
-#include "growth/light.h"
+#include "effects/light.h"
 #include "heroes/card_list.h"
 #include "heroes/detail.h"
 #include "navigation/framed_screen.h"

@@ -6,7 +6,7 @@
 #include "engine/io/notices.h"
 #include "engine/io/sound.h"
 #include "engine/widgets/bar.h"
-#include "growth/light.h"
+#include "effects/light.h"
 #include "heroes/card_list.h"
 #include "heroes/detail.h"
 #include "navigation/guide.h"

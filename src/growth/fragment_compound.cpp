@@ -2,7 +2,7 @@
 #include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/io/notices.h"
-#include "growth/light.h"
+#include "effects/light.h"
 #include "heroes/detail.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"

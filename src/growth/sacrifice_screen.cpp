@@ -1,7 +1,7 @@
 // Turns heroes, or fragments of heroes, into hero souls.
 #include "data/texts.h"
 #include "growth/fragment_choice.h"
-#include "growth/light.h"
+#include "effects/light.h"
 #include "heroes/card_list.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"

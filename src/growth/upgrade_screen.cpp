@@ -5,7 +5,7 @@
 #include "engine/core/text.h"
 #include "engine/io/sound.h"
 #include "engine/text/label.h"
-#include "growth/light.h"
+#include "effects/light.h"
 #include "heroes/card_list.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"

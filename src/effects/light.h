@@ -1,5 +1,5 @@
 #pragma once
-// Short forms for the long effects with which heroes grow.
+// Short forms for effects of many steps.
 #include "effects/steps.h"
 #include "engine/io/sound.h"
 

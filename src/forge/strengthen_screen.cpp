@@ -1,0 +1,210 @@
+// The anvil: the player puts a piece of equipment on it, and strengthens it by one level or by several.
+#include "data/texts.h"
+#include "engine/io/sound.h"
+#include "engine/scene/stage.h"
+#include "equipment/attributes.h"
+#include "equipment/bag.h"
+#include "forge/hammer.h"
+#include "forge/strengthen_levels.h"
+#include "forge/strengthen_result.h"
+#include "navigation/guide.h"
+#include "navigation/screens.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+#include "ui/buttons.h"
+#include "ui/effects.h"
+#include "ui/equipment_icon.h"
+#include "ui/labels.h"
+#include "ui/no_click.h"
+
+using namespace eng;
+
+static constexpr Color grey{185, 185, 185};
+static auto* requests() { return KEquipConnectionServer::shareKEquipConnectionServer(); }
+
+class KEquipFusion : public FramedScreen, public KEquipConnectionServerNotification {
+public:
+  explicit KEquipFusion(Ref<KEquipInfoModel> equip); // that it stays with; none to let the player choose
+
+private:
+  void chooseEquip();
+  void take(const EquipList& chosen);
+  void showEquip();
+  std::vector<Ref<TEquipAttributeNode>> attributes() const;
+
+  bool mayStrengthen() const;
+  void strengthen(); // by one level
+  void strengthenMore();
+  void send(eStrengthenType kind, int level);
+  void equipStrengthenNotification(int result, const EquipStrengthened& done) override;
+  void struck();
+  void showResult();
+
+  Ref<KEquipInfoModel> equip_;
+  const bool mayChoose_;
+  Node *slot_, *face_; // where the piece lies, and all that is told about it
+  Weak<Node> icon_;
+  LMenu *one_, *many_; // the buttons
+  eStrengthenType kind_ = NormalStrengthen;
+  bool asked_ = false; // an answer is awaited
+  EquipStrengthened done_;
+  Weak<HammerScene> scene_;
+};
+
+// With 1 it opens the melting pot, which has a row of its own.
+static const screens::Row row("KEquipFusion", [](const Value& about) -> Ref<Node> {
+  if (about.number() == 1) return screen("KFusionMenu");
+  return make<KEquipFusion>(about.list() ? about.list()->at(1).as<KEquipInfoModel>() : nullptr);
+});
+
+KEquipFusion::KEquipFusion(Ref<KEquipInfoModel> equip)
+    : FramedScreen("title_equipment_strengthen.png"), equip_(std::move(equip)), mayChoose_(!equip_) {
+  auto* board = put(ground, make<Node>(), {.at = {0, D(15) + CCPDefine::extraHeight() / 2}});
+  auto* slot = put(board, LButton::create("skill_equipment_slot.png"), {.at = DP(95, 250)});
+  put(slot, picture("skill_equipment_slot2.png"), {.at = slot->middle()})
+      ->run(KCommonFunction::glint(.7f, 255, 0, .7f, 50));
+  slot->setTarget(this, &KEquipFusion::chooseEquip);
+  slot_ = slot;
+  put(board, slice("bandge_base.png"), {.at = DP(205, 265)});
+  face_ = put(board, make<Node>());
+  many_ = put(board, captioned("stren_mult_words.png", DS(100, 39), {this, &KEquipFusion::strengthenMore}),
+              {.at = DP(95, 75)});
+  one_ = put(board, captioned("btn_stren.png", DS(100, 39), {this, &KEquipFusion::strengthen}), {.at = DP(229, 75)});
+  const Size tip = DS(200, 50);
+  put(board,
+      fitted(words("B-584"), D(10), tip, {.box = tip, .align = Align::Left, .valign = VAlign::Centre, .color = grey}),
+      {.at = DP(163, 35)});
+  showEquip();
+  requests()->registerNotificationList(this);
+}
+
+// The piece
+
+void KEquipFusion::chooseEquip() {
+  if (!mayChoose_) return;
+  EquipChoice choice{.kind = EquipChoice::Strengthen, .chosen = {this, &KEquipFusion::take}};
+  if (equip_) choice.ignored = {equip_};
+  pushScreen(make<KEquipPack>(choice));
+  guideDid({1078});
+}
+
+void KEquipFusion::take(const EquipList& chosen) {
+  if (chosen.empty()) return;
+  equip_ = chosen[0];
+  showEquip();
+}
+
+void KEquipFusion::showEquip() {
+  face_->clear();
+  if (icon_) icon_->remove();
+  for (auto* button : {one_, many_}) button->setTouchEnabled(equip_ != nullptr);
+  const Vec panelAt = DP(160, 170);
+  const Size panelSize = DS(255, 95);
+  if (!equip_) {
+    auto* panel = put(face_, slice("bg_layer.png", panelSize), {.at = panelAt});
+    put(panel, text(words("B-583"), D(12)), {.at = panel->middle(), .color = grey});
+    return;
+  }
+  const int level = equip_->getStrengthenLevel(), most = equip_->getEquipStrengthenMaxLevel();
+  if (auto icon = LEquipShow::create(equip_->getEquipInfo()->getEquipSerialNum())) {
+    if (level > 0) icon->addStrengthenLv(level);
+    icon_ = put(slot_, icon, {.at = slot_->middle() - DP(1, 0)});
+  }
+  auto* name = put(face_, fitted(equip_->getEquipInfo()->getEquipName(), D(13), DS(132, 20)),
+                   {.at = DP(205, 265), .z = 2, .color = Color{228, 202, 201}});
+  put(face_, KCommonFunction::createStroke(name, D(1.5f), black), {.at = name->at(), .z = 1});
+  put(face_, Ref<Node>(extraSlots(*equip_)), {.at = DP(205, 245), .anchor = {.5f, .5f}});
+  auto* bar = put(face_, picture("reward_progress_base.png"), {.at = DP(205, 229)});
+  put(bar, fitted(level == most ? words("Z-642") : words("Z-641", level, most), D(10), DS(54, 14)),
+      {.at = bar->middle(), .color = Color{255, 255, 0}});
+  put(face_, attributePanel(attributes(), "B-585", "bg_layer.png", panelSize, DP(10, 63)), {.at = panelAt});
+}
+
+// Those that its kind has.
+std::vector<Ref<TEquipAttributeNode>> KEquipFusion::attributes() const {
+  std::vector<Ref<TEquipAttributeNode>> rows;
+  const auto& row = *equip_->getEquipInfo();
+  const auto add = [&](int kind, int first, int value) {
+    if (auto node = first > 0 ? TEquipAttributeNode::createWithInfo(kind, value) : nullptr) rows.push_back(node);
+  };
+  add(1, row.getStrVal(), equip_->getStrVal() + equip_->getStrCritVal());
+  add(2, row.getAgiVal(), equip_->getAgiVal() + equip_->getAgiCritVal());
+  add(3, row.getIntVal(), equip_->getIntVal() + equip_->getIntCritVal());
+  add(5, row.getAPVal(), equip_->getEquipDamage());
+  add(4, row.getHPVal(), equip_->getEquipBlood());
+  add(6, row.getMPVal(), equip_->getEquipMana());
+  return rows;
+}
+
+// The way to the request. A level beyond the highest is for the server to refuse.
+
+static void show(Ref<Node> dialog) { put(stage().running(), std::move(dialog), {.z = 30}); }
+
+bool KEquipFusion::mayStrengthen() const {
+  const char* why = !equip_ ? "B-586" : equip_->getEquipStrengthenMaxLevel() < 1 ? "B-579" : nullptr;
+  if (why) alert(why);
+  return !why;
+}
+
+void KEquipFusion::strengthen() {
+  guideDid({1100});
+  if (!mayStrengthen()) return;
+  const int level = equip_->getStrengthenLevel() + 1;
+  show(make<TEquipStrengthenType>(
+      *equip_->getEquipInfo(), level,
+      TEquipStrengthenType::Chosen{this, [=, this](eStrengthenType kind) { send(kind, level); }}));
+}
+
+void KEquipFusion::strengthenMore() {
+  if (!mayStrengthen()) return;
+  show(make<TEquipStrengthenMode>(TEquipStrengthenMode::Chosen{
+      this, [this](eStrengthenType kind) {
+        show(make<TMultStrengthenConfrimView>(equip_->getStrengthenLevel(), equip_->getEquipStrengthenMaxLevel(),
+                                              costLevel(*equip_->getEquipInfo(), kind),
+                                              Call<void(int)>{this, [=, this](int level) { send(kind, level); }}));
+      }}));
+}
+
+void KEquipFusion::send(eStrengthenType kind, int level) {
+  kind_ = kind;
+  asked_ = true;
+  requests()->protocol_42_equipStrengthen(equip_->getEquipId(), kind, level);
+}
+
+// The answer, and the hammer
+
+void KEquipFusion::equipStrengthenNotification(int result, const EquipStrengthened& done) {
+  if (!std::exchange(asked_, false)) return;
+  static constexpr const char* refusals[] = {"", "B-015", "B-587", "B-588", "B-589", "B-590", "B-591"};
+  if (result != 0) {
+    if (result > 0 && result < int(std::size(refusals))) alert(refusals[result]);
+    return;
+  }
+  if (done.newLevel == done.oldLevel && done.outcome == NormalStroke) return void(alert("K-013"));
+  done_ = done;
+  LNoClickLayer::shareLNoAllClickLayer(this);
+  scene_ = put(this, make<HammerScene>(.5f, DP(30, 30), Call<void()>{this, &KEquipFusion::struck}), {.z = 10});
+}
+
+// It shows what the player has paid for.
+void KEquipFusion::struck() {
+  struct Shout {
+    const char *sound, *words, *burst;
+  };
+  static constexpr Shout shouts[] = {
+      {"audio/stren_normal.mp3", "stren_normal_success_words.png", "A0049_01.plist"},
+      {"audio/stren_crit.mp3", "stren_crit_success_words.png", "A0050_01.plist"},
+      {"audio/stren_perfect.mp3", "stren_perfect_success_words.png", "A0050_01.plist"},
+  };
+  const auto& [sound, words, burst] = shouts[kind_ - 1];
+  eng::sound::effect(sound);
+  scene_->shout(words, D(100), burst, {this, &KEquipFusion::showResult});
+}
+
+void KEquipFusion::showResult() {
+  LNoClickLayer::RemoveNoClickLayer(this);
+  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+  if (guide->getGuideSerialNum() == -1101) guide->setGuideState(1102);
+  show(make<TMultStrengthenSucceedView>(kind_, done_, Call<void()>{}));
+  showEquip();
+}
