@@ -62,7 +62,7 @@ bool TMultStrengthenConfrimView::initView() {
   slider_->setMinimumValue(float(now_ + 1));
   slider_->setMaximumValue(float(most_));
   bubble_ = put(slider_, picture("stren_level_bg.png"), {.anchor = {.5f, 0}});
-  levelText_ = put(bubble_, text("", D(9)), {.at = bubble_->middle()});
+  levelText_ = put(bubble_, text("", D(9)), {.at = bubble_->middle() + DP(0, 2), .color = Color{110, 50, 20}});
   slider_->onChange({this, &TMultStrengthenConfrimView::slid});
   slider_->setValue(float(affordable_));
   const auto step = [&](const char* face, float x, int way) {

@@ -183,7 +183,7 @@ void KEquipFusion::equipStrengthenNotification(int result, const EquipStrengthen
   if (done.newLevel == done.oldLevel && done.outcome == NormalStroke) return void(alert("K-013"));
   done_ = done;
   LNoClickLayer::shareLNoAllClickLayer(this);
-  scene_ = put(this, make<HammerScene>(.5f, DP(30, 30), Call<void()>{this, &KEquipFusion::struck}), {.z = 10});
+  scene_ = put(this, make<HammerScene>(.5f, DP(30, 30), Call<void()>{this, &KEquipFusion::struck}), {.z = 100});
 }
 
 // It shows what the player has paid for.
