@@ -29,12 +29,15 @@ public:
 private:
   void chooseEquip();
   void take(const EquipList& chosen);
+  void refresh();
+  void equipListRefreshNotification(int) override { refresh(); }
   void showEquip();
   std::vector<Ref<TEquipAttributeNode>> attributes() const;
 
   bool mayStrengthen() const;
   void strengthen(); // by one level
   void strengthenMore();
+  void chooseLevel(eStrengthenType kind);
   void send(eStrengthenType kind, int level);
   void equipStrengthenNotification(int result, const EquipStrengthened& done) override;
   void struck();
@@ -81,7 +84,7 @@ KEquipFusion::KEquipFusion(Ref<KEquipInfoModel> equip)
 // The piece
 
 void KEquipFusion::chooseEquip() {
-  if (!mayChoose_) return;
+  if (!mayChoose_ && equip_) return;
   EquipChoice choice{.kind = EquipChoice::Strengthen, .chosen = {this, &KEquipFusion::take}};
   if (equip_) choice.ignored = {equip_};
   pushScreen(make<KEquipPack>(choice));
@@ -91,6 +94,13 @@ void KEquipFusion::chooseEquip() {
 void KEquipFusion::take(const EquipList& chosen) {
   if (chosen.empty()) return;
   equip_ = chosen[0];
+  showEquip();
+}
+
+// What the server tells may have changed the piece, or taken it away. While the hammer falls, it stays as it was.
+void KEquipFusion::refresh() {
+  if (scene_ || !equip_) return;
+  equip_ = KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(equip_->getEquipId());
   showEquip();
 }
 
@@ -157,15 +167,18 @@ void KEquipFusion::strengthen() {
 
 void KEquipFusion::strengthenMore() {
   if (!mayStrengthen()) return;
-  show(make<TEquipStrengthenMode>(TEquipStrengthenMode::Chosen{
-      this, [this](eStrengthenType kind) {
-        show(make<TMultStrengthenConfrimView>(equip_->getStrengthenLevel(), equip_->getEquipStrengthenMaxLevel(),
-                                              costLevel(*equip_->getEquipInfo(), kind),
-                                              Call<void(int)>{this, [=, this](int level) { send(kind, level); }}));
-      }}));
+  show(make<TEquipStrengthenMode>(TEquipStrengthenMode::Chosen{this, &KEquipFusion::chooseLevel}));
+}
+
+void KEquipFusion::chooseLevel(eStrengthenType kind) {
+  if (!equip_) return;
+  show(make<TMultStrengthenConfrimView>(equip_->getStrengthenLevel(), equip_->getEquipStrengthenMaxLevel(),
+                                        costLevel(*equip_->getEquipInfo(), kind),
+                                        Call<void(int)>{this, [=, this](int level) { send(kind, level); }}));
 }
 
 void KEquipFusion::send(eStrengthenType kind, int level) {
+  if (!equip_) return;
   kind_ = kind;
   asked_ = true;
   requests()->protocol_42_equipStrengthen(equip_->getEquipId(), kind, level);
@@ -180,6 +193,7 @@ void KEquipFusion::equipStrengthenNotification(int result, const EquipStrengthen
     if (result > 0 && result < int(std::size(refusals))) alert(refusals[result]);
     return;
   }
+  if (!equip_ || done.equipId != equip_->getEquipId()) return refresh();
   if (done.newLevel == done.oldLevel && done.outcome == NormalStroke) return void(alert("K-013"));
   done_ = done;
   LNoClickLayer::shareLNoAllClickLayer(this);
@@ -206,5 +220,6 @@ void KEquipFusion::showResult() {
   auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
   if (guide->getGuideSerialNum() == -1101) guide->setGuideState(1102);
   show(make<TMultStrengthenSucceedView>(kind_, done_, Call<void()>{}));
-  showEquip();
+  scene_ = nullptr;
+  refresh();
 }

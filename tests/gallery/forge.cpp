@@ -1,6 +1,7 @@
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "page.h"
+#include "player/equipment.h"
 #include "player/levels.h"
 #include "player/user.h"
 
@@ -18,3 +19,8 @@ static Page smith("blacksmith", [](Scene* scene) {
   show(scene, "KBlacksmithMenu");
 });
 static Page book("equipment book", [](Scene* scene) { show(scene, "KSynthesizeMenu"); });
+static Page attribute("strengthen one attribute", [](Scene* scene) {
+  keepSheets();
+  Sheet::keep("equipment_stren_default.plist");
+  scene->add(screen("KStrengthenDetailLayer", list({make<KEquipInfoModel>("0", 130050), 1})));
+});

@@ -1,0 +1,168 @@
+#include "data/texts.h"
+#include "equipment/bag_fixture.h"
+#include "forge/strengthen_attribute.h"
+#include "navigation/screens.h"
+
+using namespace eng;
+using testing::HasSubstr;
+
+struct Anvil : Equipment {
+  KEquipConnectionServer* server = KEquipConnectionServer::shareKEquipConnectionServer();
+  KEquipInfoModel* hammer = add("hammer", 130013, 3);
+  Anvil() {
+    KCoinSystem::shareKCoinSystem()->setCoin(10000);
+    KUserInformationModel::shareKUserInformationModel()->setFusionPoints(10);
+    open(screen("KEquipFusion", list({0, hammer})));
+  }
+
+  bool press(const char* name) { // the last picture of that name that can be reached
+    const auto frame = picture(name)->frame();
+    std::vector<Sprite*> sprites;
+    find(static_cast<Node*>(rig.scene()), sprites);
+    std::erase_if(sprites, [&](auto* one) { return one->frame() != frame || !one->reachable(one->toWorld({})); });
+    if (sprites.empty()) return false;
+    rig.tap(sprites.back());
+    rig.step(.05, 20);
+    return true;
+  }
+  std::string read() {
+    std::vector<Label*> labels;
+    find(static_cast<Node*>(rig.scene()), labels);
+    std::string all;
+    for (auto* label : labels)
+      if (label->reachable(label->toWorld(label->middle()))) all += label->text() + "|";
+    return all;
+  }
+  void strike() {
+    ASSERT_TRUE(press("btn_stren.png"));
+    ASSERT_TRUE(press("stren_random_words_max.png"));
+  }
+  // The level before and after, and the lucky strokes.
+  static Fields risen(int from, int to, int lucky = 0) { return {0, "hammer", from, to, 0, 480, 0, lucky, 0, 0}; }
+};
+
+TEST_F(Anvil, TellsWhyThePieceDidNotRise) {
+  const struct {
+    Fields answer;
+    const char* told;
+  } cases[] = {{{1}, "B-015"}, {{2}, "B-587"}, {{3}, "B-588"},        {{4}, "B-589"},
+               {{5}, "B-590"}, {{6}, "B-591"}, {risen(3, 3), "K-013"}};
+  for (auto& [answer, told] : cases) {
+    strike();
+    server->protocolCallback42(false, answer);
+    rig.settle();
+    EXPECT_THAT(read(), HasSubstr(words(told)));
+    tapButton(0);
+    EXPECT_EQ(GAlertView::open(), 0) << told;
+  }
+  for (auto& cut : {Fields{}, Fields{0}, Fields{-1}, Fields{0, "another"}}) {
+    strike();
+    server->protocolCallback42(false, cut);
+    rig.settle();
+    EXPECT_EQ(GAlertView::open(), 0);
+    EXPECT_FALSE(LNoClickLayer::getIsExist());
+  }
+}
+
+TEST_F(Anvil, TheHammerFallsOnceForEachAnswerThatIsAwaited) {
+  server->protocolCallback42(false, risen(3, 4));
+  EXPECT_FALSE(LNoClickLayer::getIsExist()) << "nobody asked";
+
+  strike();
+  server->protocolCallback42(false, risen(3, 4));
+  hammer->setStrengthenLevel(4);
+  server->protocolCallback8(false, {4, 0});
+  server->protocolCallback42(false, risen(3, 4)); // again
+  EXPECT_THAT(read(), HasSubstr("Lv. 3/30")) << "until the hammer has fallen";
+  EXPECT_GT(blocked(), 2);
+  EXPECT_THAT(read(), HasSubstr("Lv. 4/30"));
+  EXPECT_THAT(read(), HasSubstr(words("B-663", 1)));
+  ASSERT_TRUE(press("btn_confirm_normal.png"));
+  EXPECT_EQ(GAlertView::open(), 0);
+
+  strike();
+  server->protocolCallback42(false, risen(4, 5));
+  rig.step(.1, 3);
+  main->setLayerNoVisible(make<Layer>());
+  rig.settle();
+  EXPECT_FALSE(LNoClickLayer::getIsExist()) << "the screen has gone";
+  server->protocolCallback42(false, risen(4, 5));
+  EXPECT_EQ(GAlertView::open(), 0);
+}
+
+TEST_F(Anvil, ThePlayerChoosesWhatHeCanPay) {
+  const auto open = [&] {
+    ASSERT_TRUE(press("stren_mult_words.png"));
+    ASSERT_TRUE(press("stren_perfect_words_max.png"));
+  };
+  // A perfect stroke from level 3 to 4 costs 4320 coins and 5 smelt points, and the next one 5040 and 5.
+  open();
+  EXPECT_THAT(read(), HasSubstr("|9360|10|Lv. 5|"));
+  ASSERT_TRUE(press("menu_add.png"));
+  EXPECT_THAT(read(), HasSubstr("|15120|20|Lv. 6|"));
+  ASSERT_TRUE(press("stren_start_words.png"));
+  EXPECT_THAT(read(), HasSubstr(words("B-662", 5)));
+  tapButton(1);
+  for (int i = 0; i < 3; i++) ASSERT_TRUE(press("menu_reduce.png"));
+  EXPECT_THAT(read(), HasSubstr("Lv. 4|"));
+  ASSERT_TRUE(press("btn_cancel_normal.png"));
+
+  KUserInformationModel::shareKUserInformationModel()->setFusionPoints(0);
+  open();
+  ASSERT_TRUE(press("stren_start_words.png"));
+  EXPECT_THAT(read(), HasSubstr(words("B-649")));
+  tapButton(0);
+  ASSERT_TRUE(press("btn_cancel_normal.png"));
+
+  ASSERT_TRUE(press("btn_stren.png"));
+  ASSERT_TRUE(press("stren_crit_words_max.png"));
+  EXPECT_THAT(read(), HasSubstr(words("B-649")));
+  tapButton(0);
+  ASSERT_TRUE(press("btn_cancel_normal.png"));
+
+  hammer->setStrengthenLevel(30);
+  ASSERT_TRUE(press("stren_mult_words.png"));
+  ASSERT_TRUE(press("stren_random_words_max.png"));
+  ASSERT_TRUE(press("stren_start_words.png"));
+  EXPECT_THAT(read(), HasSubstr(words("B-579")));
+}
+
+TEST_F(Anvil, OneAttributeRisesByItself) {
+  bool left = false;
+  auto attribute = make<KStrengthenDetailLayer>(hammer, StrengthTrack, [&] { left = true; });
+  overlayScreen(attribute);
+  rig.settle();
+  const auto refused = [&](int points, int coins) {
+    KUserInformationModel::shareKUserInformationModel()->setFusionPoints(points);
+    KCoinSystem::shareKCoinSystem()->setCoin(coins);
+    press("btn_stren.png");
+    const std::string said = read();
+    tapButton(0);
+    return said;
+  };
+  EXPECT_THAT(refused(4, 119), HasSubstr(words("Z-749")));
+  EXPECT_THAT(refused(5, 119), HasSubstr(words("B-015")));
+  ASSERT_TRUE(press("menu_add.png"));
+  EXPECT_THAT(refused(5, 120), HasSubstr(words("Z-743"))) << "a better chance costs diamonds";
+
+  const std::pair<int, const char*> answers[] = {{1, "Z-743"}, {2, "Z-749"}, {3, "Z-750"}, {4, "B-116"},
+                                                 {5, "Z-744"}, {6, "Z-751"}, {7, nullptr}, {-99, nullptr}};
+  for (auto& [code, told] : answers) {
+    Weak<KStrengthenEquipment> dialog = put(attribute.get(), make<KStrengthenEquipment>(Call<void()>{}));
+    dialog->equipStrengthenNotification(code);
+    rig.settle();
+    EXPECT_EQ(GAlertView::open(), told ? 1 : 0) << code;
+    if (!told) {
+      EXPECT_FALSE(dialog) << code;
+      continue;
+    }
+    EXPECT_THAT(read(), HasSubstr(words(told)));
+    tapButton(0);
+    EXPECT_FALSE(dialog) << code;
+  }
+
+  attribute->strengthenSuccess();
+  EXPECT_GT(blocked(), 2);
+  ASSERT_TRUE(press("info_close_left_btn.png"));
+  EXPECT_TRUE(left);
+}
