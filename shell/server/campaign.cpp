@@ -335,6 +335,7 @@ static Fields sweep(Call& call) {
   if (player.number("vigour") < count * stage->number("vigour")) return {noVigour};
   std::vector<Reward> drops;
   Player after = player; // all or nothing
+  if (!after.pay("diamonds", configNumber("Config_of_QuickFighting", "money"))) return {noDiamonds};
   for (int i = 0; i < count; i++) {
     if (auto why = takeAttempt(after, *stage, call.field(2) == "1"); why != done)
       return {why == noBattleLeft ? noPurchaseLeft : why};

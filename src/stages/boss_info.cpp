@@ -52,7 +52,7 @@ LBossInfoLayer::LBossInfoLayer(Ref<KStageInfo> stage) : FramedScreen("title_boss
   addPages();
 
   // The guide explains luck on the first visit, and sweeps once they are open.
-  if (!guideOnce(34, 1113) && sweep_->isOpen()) guideOnce(22, progress->getStars(serial) >= 3 ? 1063 : 1064);
+  if (!guideOnce(34, 1113) && sweep_->isOpen()) guideOnce(22, sweep_->hasStars() ? 1063 : 1064);
 }
 
 void LBossInfoLayer::readTrophies() {

@@ -31,10 +31,7 @@ static constexpr auto rules = "Config_of_QuickFighting";
 
 LMopUpBattleObject::LMopUpBattleObject(Ref<KStageInfo> stage)
     : stage_(std::move(stage)), level_(config::num(rules, "limit_grade", -1)),
-      stars_(config::num(rules, "limit_stars", 3)), fee_(config::num(rules, "money")) {
-  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,
-                                                                    {{58, &LMopUpBattleObject::protocolCallback58}});
-}
+      stars_(config::num(rules, "limit_stars", 3)), fee_(config::num(rules, "money")) {}
 
 bool LMopUpBattleObject::isOpen() const {
   return level_ >= 0 && KExpLevelSystem::shareKExpLevelSystem()->getLevel() >= level_;
@@ -42,18 +39,21 @@ bool LMopUpBattleObject::isOpen() const {
 void LMopUpBattleObject::promptLevel() const { LPromptBox::shareLPromptBox(level_); }
 
 bool LMopUpBattleObject::hasStars() const {
-  const bool enough = StageProgress::shareStageProgress()->getStars(stage_->getStageSerialNum()) >= stars_;
-  if (!enough) alert(words("B-088", stars_));
-  return enough;
+  return StageProgress::shareStageProgress()->getStars(stage_->getStageSerialNum()) >= stars_;
+}
+
+bool LMopUpBattleObject::maySweep() const {
+  if (isOpen() && !hasStars()) alert(words("B-088", stars_));
+  return isOpen() && hasStars();
 }
 
 void LMopUpBattleObject::mopUp(LBossInfoLayer& screen) {
-  if (isOpen() && hasStars()) screen.adjustStageInfo({this, [this] { joinBattle(1); }});
+  if (maySweep()) screen.adjustStageInfo({this, [this] { joinBattle(1); }});
 }
 
 void LMopUpBattleObject::repeateSweep() {
   constexpr int most = 10;
-  if (!isOpen() || !hasStars()) return;
+  if (!maySweep()) return;
   const int cost = stage_->getVigorCost(), vigour = KVigorSystem::shareKVigorSystem()->getVigor();
   const int byVigour = cost > 0 ? vigour / cost : ZTollGateSystem::unlimited;
   if (byVigour <= 0) return overlayScreen(screen("LBuyVig"));
@@ -107,12 +107,14 @@ void LMopUpBattleObject::send() {
   if (!std::exchange(ready_, false)) return;
   const int serial = stage_->getStageSerialNum();
   const bool pays = stageKind(serial) != StageKind::Normal && ZTollGateSystem::getInstance()->getIsCostCash();
-  YNetManager::shareYNetManager()->sendDataAndTestTimeout(58, {serial, count_, int(pays)});
+  auto* net = YNetManager::shareYNetManager();
+  net->setCallBackTargetAndProtocolList(this, {{58, &LMopUpBattleObject::protocolCallback58}});
+  net->sendDataAndTestTimeout(58, {serial, count_, int(pays)});
 }
 
 void LMopUpBattleObject::protocolCallback58(bool failed, const Fields& answer) {
   const int code = answer.result(failed);
-  auto won = code == 0 ? YBalanceDataNode::readStage(answer) : nullptr;
+  auto won = code == 0 ? YBalanceDataNode::readSweep(answer) : nullptr;
   if (!won) {
     ready_ = true;
     return refused(code);
@@ -122,7 +124,6 @@ void LMopUpBattleObject::protocolCallback58(bool failed, const Fields& answer) {
   progress->getTollLuckInfoDic()[stage_->getStageSerialNum()].value =
       answer.num(20 + int(won->getUnlockStageNumber().size()));
   ZTollGateSystem::getInstance()->refreshData();
-  won->setIsWin(true);
   won->setStageName(stage_->getStageName());
   auto scene = make<Scene>();
   put(scene.get(), make<WSweepAnimation>(count_, std::move(won)));

@@ -12,13 +12,14 @@ public:
   explicit LMopUpBattleObject(eng::Ref<KStageInfo> stage);
   bool isOpen() const; // to players of this level
   void promptLevel() const;
+  bool hasStars() const; // enough of them
 
   void mopUp(LBossInfoLayer& screen); // once
   void repeateSweep();                // as often as vigour, tries and diamonds allow
   void protocolCallback58(bool failed, const Fields& answer);
 
 private:
-  bool hasStars() const;
+  bool maySweep() const; // else the player hears why not
   void sweepElite(int byVigour);
   void joinBattle(int count);
   void skipBattle();

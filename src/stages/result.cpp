@@ -240,37 +240,40 @@ void GAccountUI::addTips() {
   put(this, picture("battleFail_info_text.png"), {.at = {size().w / 2, D(312)}});
   const int level = KExpLevelSystem::shareKExpLevelSystem()->getLevel();
   if (level <= 0) return;
+  enum { Home, Lottery = 2 }; // tabs
   const bool five = level >= 35, low = level >= 5;
-  addTip("glottery", DP(five ? 115 : 120, low ? 180 : 268), [] { openScreen(screen("GLotteryList")); });
-  addTip("pet", DP(five ? 207 : 212, low ? 180 : 268), [] { openScreen(screen("LPeckGiftsLayer", 3)); });
+  addTip("glottery", DP(five ? 115 : 120, low ? 180 : 268), Lottery, "GLotteryList");
+  addTip("pet", DP(five ? 207 : 212, low ? 180 : 268), Lottery, "LPeckGiftsLayer", 3);
   if (!low) return;
-  addTip("hearUpgrade", five ? DP(71, 262) : DP(level < 30 ? 160 : 120, 258), [] {
-    if (openScreen(screen("LHearUpgrade"))) guideDid({52});
-  });
+  addTip("hearUpgrade", five ? DP(71, 262) : DP(level < 30 ? 160 : 120, 258), Home, "LHearUpgrade", {},
+         [] { guideDid({52}); });
   if (level < 30) return;
-  addTip("equipStrength", five ? DP(164, 262) : DP(212, 258), [] {
-    if (!openScreen(screen("KBlacksmithMenu"))) return;
+  addTip("equipStrength", five ? DP(164, 262) : DP(212, 258), Home, "KBlacksmithMenu", {}, [] {
     guideDid({111});
     pushScreen(screen("KEquipFusion"));
     guideDid({1098});
   });
   if (five)
-    addTip("cardBreaktrough", DP(255, 262), [] {
-      if (!openScreen(screen("YCardIntensifyMenu"))) return;
+    addTip("cardBreaktrough", DP(255, 262), Home, "YCardIntensifyMenu", {}, [] {
       guideDid({96});
       pushScreen(screen("YCardBreakthrough"));
       guideDid({1072});
     });
 }
 
-void GAccountUI::addTip(const char* name, Vec at, Call<void()> go) {
+void GAccountUI::addTip(const char* name, Vec at, int tab, const char* target, Value about, Call<void()> then) {
   auto* button =
       put(this, LButton::create(fmt("battleFail_%s.png", name), fmt("battleFail_%s_tap.png", name)), {.at = at});
   const Vec foot{button->size().w / 2, D(14)};
   for (auto state : {Normal, Highlighted}) button->setSprite(state, picture(fmt("battleFail_%s_text.png", name)), foot);
-  button->setTarget([this, go = std::move(go)] {
-    const auto then = go;
+  button->setTarget([=, this] {
+    auto next = screen(target, about);
+    if (!next) return; // it is not open yet
+    Ref<Node> keep(this);
     closeScreen(this);
+    auto* main = LTabBarController::shareLTabBarController();
+    main->setLayerNoVisible(next);
+    main->getTabBar()->setBtnSelected(tab);
     then();
   });
 }

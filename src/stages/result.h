@@ -20,7 +20,8 @@ private:
   void addSpoils();
   void addLuck();
   void addTips();
-  void addTip(const char* name, eng::Vec at, eng::Call<void()> go);
+  void addTip(const char* name, eng::Vec at, int tab, const char* target, eng::Value about = {},
+              eng::Call<void()> then = {});
   void showUpgrade();
 
   void isFull() override;

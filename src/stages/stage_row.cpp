@@ -37,6 +37,7 @@ void LTollGateCell::setTollState(kTollState state) {
 
 void LTollGateCell::setTollNumber(std::string_view number) {
   auto* ground = put(this, picture("toll_number_bg.png"), {.at = {D(20), size().h / 2 + D(2)}, .anchor = {0, .5f}});
+  ground->cascade(true, false);
   put(ground, text(number, D(14), {.font = "Helvetica-Bold"}), {.at = ground->middle() + DP(1, 1)});
 }
 

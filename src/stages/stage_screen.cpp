@@ -48,6 +48,7 @@ LTollGateLayer::LTollGateLayer() : FramedScreen("title_toll_gate.png") {
         put(tabs, TNumberIcon::create(-1),
             {.at = {tabs->size().w * (float(i) + .5f) / 3 + D(32), D(15)}, .z = 2, .scale = .6f, .hidden = true});
   auto* frame = addFrame(24, 242);
+  frame->cascade(true, false);
   list_ = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
   list_->setIndicatorPointOff(-D(7));
   list_->setRows({this, &LTollGateLayer::rows}, {this, &LTollGateLayer::row});
@@ -78,14 +79,16 @@ const StageChapter* LTollGateLayer::chapter() const {
 }
 
 void LTollGateLayer::readFlexible() {
+  const auto serialOf = [](auto* chapter) { return chapter ? chapter->head->getStageSerialNum() : 0; };
+  const int listed = serialOf(chapter());
   auto* progress = StageProgress::shareStageProgress();
   flexible_.clear();
   for (auto& told : progress->getFlexibleTollArray())
     for (auto& chapter : progress->getChapters(StageKind::Flexible))
       if (chapter.head->getStageSerialNum() == told.chapter) flexible_.push_back(chapter);
   if (kind_ != StageKind::Flexible) return;
-  if (!chapter()) chapter_ = -1;
-  list_->readData(false);
+  if (listed == serialOf(chapter())) list_->readData(false);
+  else showStages(-1); // others have taken its place
 }
 
 int LTollGateLayer::rows() const { return int(chapter() ? chapter()->stages.size() : chapters().size()); }
@@ -133,7 +136,7 @@ Ref<LTollGateCell> LTollGateLayer::stageRow(const StageChapter& chapter, KStageI
     if (stage.getStageBossType()) row->setStageBossType();
     row->setTollState(serial < last ? TollDone : TollAhead);
     row->setTollNumber(fmt("%d-%d", stageChapter(chapter.head->getStageSerialNum()), stageNumber(serial)));
-    row->setRelustLevel(progress->getStars(serial));
+    if (const int stars = progress->getStars(serial)) row->setRelustLevel(stars);
   }
   if (kind_ != StageKind::Normal) {
     const int left = purchases->todayDemainderTimes(serial);
@@ -161,6 +164,7 @@ void LTollGateLayer::showStages(int index) {
   tabs_->setVisible(!shown);
   if (shown) {
     auto* heading = put(this, slice("bg_title_second.png", DS(280, 23)), {.at = tabs_->at(), .z = 5});
+    heading->cascade(true, false);
     const std::string number = shown->head->getStageNum() == "0" ? "" : shown->head->getStageNum();
     put(heading, fitted(shown->head->getStageName() + number, D(14), DS(260, 20)),
         {.at = heading->middle(), .color = Color{200, 170, 150}});
@@ -187,16 +191,19 @@ void LTollGateLayer::goBack() {
   slide(false);
 }
 
+// The screen lies below all others, so its place is known while it still slides.
 void LTollGateLayer::slide(bool fromRight) {
-  const Vec place = at();
-  setAt(place + Vec{(fromRight ? .5f : -.5f) * size().w, 0});
-  run(backOut(moveTo(.5f, place)));
+  stopActions();
+  setAt({(fromRight ? .5f : -.5f) * size().w, 0});
+  run(backOut(moveTo(.5f, {})));
+  for (int i = 0; auto* part = childAt(i); i++) part->run(fadeIn(.6f));
 }
 
 void LTollGateLayer::joinLastToll() {
   auto* progress = StageProgress::shareStageProgress();
   const int stage = progress->getCurrTollID();
-  kind_ = stageKind(stage);
+  kind_ = stageKind(stage) == StageKind::Normal || stageKind(stage) == StageKind::Challenge ? stageKind(stage)
+                                                                                            : StageKind::Flexible;
   as<WMenuToggle>(tabs_)->setSelectedMenuItem(int(kind_) - 1);
   int index = -1;
   for (size_t i = 0; kind_ != StageKind::Flexible && i < chapters().size(); i++)

@@ -5,6 +5,7 @@
 #include "player/user.h"
 
 #include <algorithm>
+#include <tuple>
 
 using namespace eng;
 
@@ -28,6 +29,25 @@ Ref<YBalanceDataNode> YBalanceDataNode::readStage(const Fields& answer) {
   result->LuckyValueAdded_ = answer.num(after + 1);
   result->CritValue_ = answer.num(after + 2);
   result->readDrops(answer, after + 3);
+  return result;
+}
+
+Ref<YBalanceDataNode> YBalanceDataNode::readSweep(const Fields& answer) {
+  auto result = readStage(answer);
+  if (!result) return nullptr;
+  const auto kind = [](auto& drop) {
+    return std::tuple(drop->getDropType(), drop->getDropThingNumber(), drop->getDropThingLevel(),
+                      drop->getLuckyObject());
+  };
+  std::vector<Ref<YDropNode>> kinds;
+  for (auto& drop : result->dropArr_) {
+    if (drop->getDropType() > DropFragment) continue;
+    const auto same = std::ranges::find(kinds, kind(drop), kind);
+    if (same == kinds.end()) kinds.push_back(drop);
+    else (*same)->setDropThingCount((*same)->getDropThingCount() + drop->getDropThingCount());
+  }
+  result->setdropArr(std::move(kinds));
+  result->setIsWin(true);
   return result;
 }
 

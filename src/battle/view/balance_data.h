@@ -9,6 +9,7 @@ public:
   // From the answers to 56 or a sweep, and to 410; none when the answer is too short. They also raise the player's
   // limit of friends. The stage's name, the victory and the helpers are the caller's to fill in.
   static eng::Ref<YBalanceDataNode> readStage(const Fields& answer);
+  static eng::Ref<YBalanceDataNode> readSweep(const Fields& answer); // a victory, with equal drops as one
   static eng::Ref<YBalanceDataNode> readFairyland(const Fields& answer);
 
   PROP(int, IsRevive)

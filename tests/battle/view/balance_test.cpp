@@ -51,6 +51,21 @@ TEST_F(Balance, AStageBringsWhatItsAnswerSays) {
   EXPECT_EQ(user->getFriendLimit(), 25);
 }
 
+TEST_F(Balance, ManySweepsShowEachThingOnce) {
+  Fields answer{0, 0, 3, 6, 500, 1, 40, 1, 9000, 8, 700, 650, 800, 10, 2, 5, 1, 1, 4, 0, 0, 30, 9};
+  const int drops[][5] = {{5, 1001, 1, 1, 1}, {5, 1001, 1, 2, 2}, {11, 0, 1, 5, 0},
+                          {5, 1001, 1, 3, 1}, {5, 1001, 1, 1, 0}, {4, 1001, 1, 1, 0}};
+  for (auto& drop : drops)
+    for (int field : drop) answer.add(field);
+  auto result = YBalanceDataNode::readSweep(answer);
+  ASSERT_TRUE(result);
+  EXPECT_TRUE(result->getIsWin());
+  std::vector<std::tuple<int, int, bool>> shown;
+  for (auto& drop : result->getdropArr())
+    shown.emplace_back(drop->getDropType(), drop->getDropThingCount(), drop->getLuckyObject());
+  EXPECT_THAT(shown, ElementsAre(std::tuple(5, 4, true), std::tuple(5, 3, false), std::tuple(4, 1, false)));
+}
+
 TEST_F(Balance, AnAnswerThatIsTooShortBringsNothing) {
   Fields stage, fairyland;
   for (int i = 0; i < 22; i++) stage.add(0);

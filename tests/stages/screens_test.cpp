@@ -1,0 +1,47 @@
+// What players do on the screens of the campaign faster than they move, or when little is open yet.
+#include "navigation/main_scene.h"
+#include "navigation/screens.h"
+#include "stages/result.h"
+#include "stages/stage_screen.h"
+
+using namespace eng;
+
+namespace {
+
+struct StageScreens : MainScene {
+  StageProgress* progress = StageProgress::shareStageProgress();
+  StageScreens() { progress->setCurrPlainProgressID(100103); }
+};
+
+TEST_F(StageScreens, StayInPlaceWhenLeftWhileTheySlide) {
+  main->setLayerNoVisible(make<LTollGateLayer>());
+  rig.step(.1);
+  Node* screen = main->getLayer(0);
+  const Vec place = screen->at();
+  const Size area = screen->size();
+  const Vec firstRow = screen->toWorld({area.w / 2, area.h - DP(0, 90).y}),
+            back = screen->toWorld({area.w - 15, area.h - 15});
+  rig.tap(firstRow);
+  rig.step(.1);
+  EXPECT_NE(screen->at(), place);
+  rig.tap(back + (screen->at() - place));
+  rig.settle();
+  EXPECT_EQ(screen->at(), place);
+}
+
+TEST_F(StageScreens, ADefeatStaysUntilItsTipsLeadSomewhere) {
+  KExpLevelSystem::shareKExpLevelSystem()->setLevel(3);
+  main->addLayer(make<GAccountUI>(YBalanceDataNode::create()));
+  rig.step(1);
+  const Vec pets = DP(212, 268);
+  rig.tap(pets);
+  EXPECT_TRUE(as<GAccountUI>(main->getShowLayer(0)));
+
+  struct Pets : Layer {};
+  const screens::Row row("LPeckGiftsLayer", [] { return make<Pets>(); });
+  rig.tap(pets);
+  EXPECT_FALSE(main->getShowLayer(0));
+  EXPECT_TRUE(as<Pets>(main->getLayer(0)));
+}
+
+} // namespace
