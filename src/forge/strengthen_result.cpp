@@ -72,6 +72,8 @@ bool TMultStrengthenSucceedView::initView() {
   auto* gained = put(bar, fitted(words("B-663", levels), D(13), DS(110, 20)),
                      {.at = bar->middle() - DP(8, 0), .color = Color{255, 255, 83}});
   put(bar, picture("stren_level_up.png"), {.at = gained->at() + Vec{gained->size().w / 2 + D(10), 0}});
+  bar->setScale(.3f);
+  bar->run(seq(delay(.1f), backOut(scaleTo(.4f, 1))));
   // Paid strokes are never worse than what was paid for.
   for (auto kind : {NormalStrengthen, CritStrengthen, PerfectStrengthen})
     if (kind >= kind_)
