@@ -1,0 +1,35 @@
+#include "forge/chosen_piece.h"
+
+#include "data/texts.h"
+#include "support/layout.h"
+#include "ui/buttons.h"
+#include "ui/effects.h"
+#include "ui/equipment_icon.h"
+
+using namespace eng;
+
+ChosenPiece::ChosenPiece(Vec name, Call<void()> tapped) {
+  slot_ = put(this, LButton::create("skill_equipment_slot.png"));
+  slot_->setTarget(std::move(tapped));
+  put(slot_, picture("skill_equipment_slot2.png"), {.at = slot_->middle()})
+      ->run(KCommonFunction::glint(.7f, 255, 0, .7f, 50));
+  auto* badge = put(this, slice("bandge_base.png"), {.at = name});
+  name_ = put(badge, text("", D(13)), {.at = badge->middle(), .color = Color{228, 202, 201}});
+  plate_ = put(this, picture("reward_progress_base.png"), {.at = name - DP(0, 35), .hidden = true});
+  level_ = put(plate_, text("", D(10)), {.at = plate_->middle(), .color = Color{255, 255, 0}});
+}
+
+void ChosenPiece::show(const KEquipInfoModel& equip, Ref<TExtAttributeNode> places) {
+  const int level = equip.getStrengthenLevel(), most = equip.getEquipStrengthenMaxLevel();
+  name_->setText(equip.getEquipInfo()->getEquipName());
+  plate_->setVisible(true);
+  level_->setText(level == most ? words("Z-642") : words("Z-641", level, most));
+  if (icon_) icon_->remove();
+  auto icon = LEquipShow::create(equip.getEquipInfo()->getEquipSerialNum());
+  if (icon && level > 0) icon->addStrengthenLv(level);
+  icon_ = put(slot_, icon, {.at = slot_->middle() - DP(1, 0)});
+  if (places_) places_->remove();
+  places_ = put(this, places, {.at = plate_->at() + DP(0, 15), .anchor = {.5f, .5f}});
+}
+
+Node* ChosenPiece::slot() const { return slot_; }

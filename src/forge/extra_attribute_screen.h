@@ -1,0 +1,58 @@
+#pragma once
+// Where one extra attribute of a piece is exchanged for another by a turn of the wheel, or trained.
+#include "forge/extra_attribute.h"
+#include "navigation/framed_screen.h"
+#include "player/equipment_requests.h"
+
+class CCPickerView;
+class LMenu;
+class NumberSlot;
+namespace eng {
+class Digits;
+class Label;
+} // namespace eng
+
+class PBaptizeOperationView : public FramedScreen, public KEquipConnectionServerNotification {
+public:
+  PBaptizeOperationView(eng::Ref<KEquipInfoModel> equip, const TExtAttributeInfo& attribute);
+
+private:
+  void addHeader();
+  void addWheel();
+  void addTraining();
+  void show(); // the attribute as it is
+  void showPrices();
+  bool lacksDiamonds() const;
+  bool lacksCoins() const;
+  bool lacksRareSmelt() const;
+
+  std::vector<eng::Ref<eng::Node>> wheelRows() const;
+  int positionOf(int type) const;
+  void askToReroll();
+  void reroll();
+  void equipFreeBaptizeNotification(int result, int freeCount, const std::string& equipId, int a, int b) override;
+  void equipBaptizeNotification(int result, const std::string& equipId, int place, int attribute, bool rerolled,
+                                const Texts& types) override;
+  void spun();
+
+  void train();
+  void equipTrainingNotification(int result, const std::string& equipId, int a, int gain, int value) override;
+  void trained(int gain, int value);
+
+  const eng::Sheet sheet_{"baptize.plist"};
+  const eng::Ref<KEquipInfoModel> equip_;
+  const int quality_;
+  const std::vector<int> rerollPrice_, trainingPrice_;
+  TExtAttributeInfo attribute_;
+  int freeRerolls_ = 0;
+  bool rerollAsked_ = false, trainingAsked_ = false; // answers go to all who listen
+  bool precious_ = false;                            // the player is warned before he gives it away
+  std::vector<int> types_;                           // on the wheel
+
+  eng::Label *name_, *value_, *most_;
+  eng::Digits* number_;
+  LMenu* reroll_;
+  CCPickerView* wheel_;
+  eng::Node* wheelSlot_;
+  NumberSlot *diamonds_, *coins_, *rareSmelt_;
+};
