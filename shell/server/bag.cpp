@@ -97,7 +97,7 @@ static Fields repair(Call& call) {
 
   piece[PieceItem] = broken->text("repaired");
   for (int at = PieceValues; at < PieceExtras; at++) piece[at] = std::to_string(2 * std::stoi(piece[at]));
-  piece[piece.size() - 5] = std::to_string(whole->number("fusion"));
+  returns(piece)[Smelted] = std::to_string(whole->number("fusion"));
   keepPiece(*call.player, piece);
   removeEquipment(call, used);
   tellPiece(call, piece);
@@ -190,7 +190,7 @@ static Fields use(Call& call) {
   if (prop[2] != "0" && std::stoll(prop[2]) < std::time(nullptr)) return refuse(Expired);
   if (row->number("level") > player.number("level")) return refuse(LevelTooLow);
   if (!row->number("use")) return refuse(NotNow);
-  if (type == Chest && int(pieces(player).size()) >= player.number("bag-limit")) return refuse(NoRoom);
+  if (type == Chest && placesTaken(player) >= player.number("bag-limit")) return refuse(NoRoom);
   if (type == BagRoom && player.number("bag-limit") >= mostRoom) return refuse(AtMost);
 
   Fields gone = {"7", "0", prop[0]};

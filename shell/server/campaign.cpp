@@ -84,7 +84,7 @@ static std::string takeAttempt(Player& player, const Row& stage, bool paid) {
 static std::string refusal(const Player& player, const Row* stage) {
   if (!stage || !isOpen(player, *stage)) return notOpen;
   if (player.list("cards").size() / CardWidth >= std::size_t(player.number("card-limit"))) return tooManyCards;
-  if (pieces(player).size() >= std::size_t(player.number("bag-limit"))) return tooManyPieces;
+  if (placesTaken(player) >= player.number("bag-limit")) return tooManyPieces;
   return player.number("vigour") < stage->number("vigour") ? noVigour : done;
 }
 

@@ -46,6 +46,18 @@ std::vector<Fields> wornBy(const Player& player, const Fields& card) {
   return worn;
 }
 
+int placesTaken(const Player& player) {
+  static constexpr int material = 2, inPile = 20;
+  std::map<std::string, int> materials;
+  int places = 0;
+  for (auto& piece : pieces(player)) {
+    if (piece[PieceOwner] != "0") continue;
+    const Row* item = findRow("item_info", piece[PieceItem]);
+    if (!item || item->number("type") != material || materials[piece[PieceItem]]++ % inPile == 0) places++;
+  }
+  return places;
+}
+
 int piecePrice(const Fields& piece) {
   const Row* item = findRow("item_info", piece[PieceItem]);
   if (!item) return 0;
@@ -58,20 +70,25 @@ static std::string newId(Player& player, const std::string& kind) {
   return kind + std::to_string(1000 + player.number("things"));
 }
 
+Fields newPiece(const std::string& id, const Row& item) {
+  Fields piece(PieceWidth, "0");
+  piece[PieceId] = id;
+  piece[PieceItem] = item.text("serial");
+  int at = PieceValues;
+  for (auto value : {"str", "agi", "int", "ap", "hp", "mp"}) {
+    piece[at] = std::to_string(item.number(value));
+    at += 2;
+  }
+  returns(piece)[Smelted] = std::to_string(item.number("fusion"));
+  return piece;
+}
+
 void addEquipment(Call& call, const std::string& item, int count) {
   const Row* row = findRow("item_info", item);
   if (!row) return;
   Fields all = call.player->list("equipment"), told = {"1", "0"};
   for (; count > 0; count--) {
-    Fields piece(PieceWidth, "0");
-    piece[PieceId] = newId(*call.player, "equip-");
-    piece[PieceItem] = item;
-    int at = PieceValues;
-    for (auto value : {"str", "agi", "int", "ap", "hp", "mp"}) {
-      piece[at] = std::to_string(row->number(value));
-      at += 2;
-    }
-    piece[PieceExtras + 1] = std::to_string(row->number("fusion"));
+    const Fields piece = newPiece(newId(*call.player, "equip-"), *row);
     all.insert(all.end(), piece.begin(), piece.end());
     told.insert(told.end(), {piece[PieceId], item, "0", "0", "0", "0", "0", "0"});
   }

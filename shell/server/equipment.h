@@ -1,16 +1,22 @@
 #pragma once
 #include "shell/server/commands.h"
+#include "shell/server/tables.h"
 
 namespace server {
 
 // The value "equipment" holds at least these fields for each piece, and three more for each extra attribute.
 enum EquipmentField { PieceId, PieceItem, PieceOwner, PieceLevel, PieceValues = 6, PieceExtras = 18, PieceWidth = 24 };
+// Its last fields: smelt points when it is smelted, and what comes back when it is purged.
+enum ReturnField { Smelted, PurgedCoins, PurgedSmelt, PurgedRareSmelt, PurgedDiamonds, ReturnWidth };
+inline Fields::iterator returns(Fields& piece) { return piece.end() - ReturnWidth; }
 
 std::vector<Fields> pieces(const Player& player);
 Fields findPiece(const Player& player, const std::string& id); // none when it is not his
 void keepPiece(Player& player, const Fields& piece);           // as it is now
 void tellPiece(Call& call, const Fields& piece);               // to the client
 std::vector<Fields> wornBy(const Player& player, const Fields& card);
+int placesTaken(const Player& player); // in the bag, where materials lie in piles
+Fields newPiece(const std::string& id, const Row& item);
 int piecePrice(const Fields& piece); // when it is sold
 
 // They tell the client, too.

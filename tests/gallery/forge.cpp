@@ -1,7 +1,7 @@
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "page.h"
-#include "player/equipment.h"
+#include "player/equipment_system.h"
 #include "player/levels.h"
 #include "player/user.h"
 
@@ -24,3 +24,23 @@ static Page attribute("strengthen one attribute", [](Scene* scene) {
   Sheet::keep("equipment_stren_default.plist");
   scene->add(screen("KStrengthenDetailLayer", list({make<KEquipInfoModel>("0", 130050), 1})));
 });
+
+static Ref<KEquipInfoModel> piece(int serial, int level) {
+  auto equip = make<KEquipInfoModel>("piece", serial);
+  equip->setStrengthenLevel(level);
+  equip->setExtAttLevelByQuality();
+  equip->setPurgeRestoreCoin(12345678);
+  equip->setPurgeRestoreSmelt(1234);
+  equip->setPurgeRestoreRareSmelt(25);
+  equip->setPurgeRestorePrepaid(130);
+  return equip;
+}
+static Page disassembly("forge 1 disassembly", [](Scene* scene) { show(scene, "TEquipDisassembly", 0); });
+static Page apart("forge 2 disassembly", [](Scene* scene) {
+  KEquipSystem::shareKEquipSystem()->addEquipInfoModelToList(make<KEquipInfoModel>("tool", 500005));
+  show(scene, "TEquipDisassembly", list({0, piece(130027, 0)}));
+});
+static Page purge("forge 3 purge", [](Scene* scene) {
+  show(scene, "TEquipDisassembly", list({1, piece(130050, 60)}));
+});
+static Page fusion("forge 4 fusion", [](Scene* scene) { show(scene, "KFusionMenu"); });
