@@ -35,7 +35,10 @@ static Fields strengthen(Call& call) {
   const int kind = std::atoi(call.field(1).c_str()), level = std::stoi(piece[PieceLevel]),
             target = std::atoi(call.field(2).c_str());
   if (target > configNumber("ItemQuality_Max_Times", quality)) return refuse(AtMost);
-  if (target <= level || kind < Normal || kind > Perfect) return refuse(NotNow);
+  if (target <= level || kind < Normal || kind > Perfect) {
+    tellPiece(call, piece); // the client may have missed the last stroke
+    return refuse(NotNow);
+  }
 
   long long coins = 0, smelt = 0;
   const std::string column = item->text("cost" + std::to_string(kind));

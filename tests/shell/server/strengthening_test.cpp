@@ -30,8 +30,11 @@ TEST_F(ServerTest, StrengthensEquipment) {
       {{shield, "3", "20"}, "2"},
   };
   const Fields before = client.ask(12);
-  for (auto& [request, code] : refusals)
+  for (auto& [request, code] : refusals) {
     EXPECT_THAT(client.ask(42, request), ElementsAre(code)) << server::formatFields(request);
+    if (code != std::string("6")) continue;
+    EXPECT_EQ(client.read(8)[2], sword) << "as it is";
+  }
   EXPECT_EQ(client.ask(12), before);
 
   // Perfect strokes bring three times as much.
@@ -42,6 +45,7 @@ TEST_F(ServerTest, StrengthensEquipment) {
               ElementsAre("2", "0", "2", "5", "4", "3", "4", "0", "0", "10", "4", "0", "0", "0", "0", "0", "10", "2240",
                           "4", "0", "0"));
   EXPECT_THAT(client.ask(42, {sword, "3", "2"}), ElementsAre("6")); // the same stroke again
+  client.read(8);
 
   // The tenth level of a fine piece brings an extra attribute, which is locked.
   const Fields risen = client.ask(42, {hammer, "1", "10"});
