@@ -65,15 +65,14 @@ static Fields strengthen(Call& call) {
     add(piece[at++], each * ((times(Lucky) - usual) * strokes[Lucky] + (times(Perfect) - usual) * strokes[Perfect]));
   }
 
-  // What a purge gives back lies at its end: smelt points of the piece itself, then coins and smelt points.
-  add(piece.end()[-4], coins * 4 / 5);
-  add(piece.end()[-3], smelt * 4 / 5);
+  add(returns(piece)[PurgedCoins], coins * 4 / 5);
+  add(returns(piece)[PurgedSmelt], smelt * 4 / 5);
   Fields extras;
   for (auto& threshold : split(config("ItemQuality_add", quality), '/')) {
     if (const int opens = std::stoi(threshold); opens <= level || opens > target) continue;
     const Fields extra = newExtra(piece);
     extras.push_back(extra[0]);
-    piece.insert(piece.end() - 5, extra.begin(), extra.end());
+    piece.insert(returns(piece), extra.begin(), extra.end());
     add(piece[PieceExtras], 1);
   }
   keepPiece(player, piece);

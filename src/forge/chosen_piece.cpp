@@ -5,6 +5,7 @@
 #include "ui/buttons.h"
 #include "ui/effects.h"
 #include "ui/equipment_icon.h"
+#include "ui/labels.h"
 
 using namespace eng;
 
@@ -13,15 +14,17 @@ ChosenPiece::ChosenPiece(Vec name, Call<void()> tapped) {
   slot_->setTarget(std::move(tapped));
   put(slot_, picture("skill_equipment_slot2.png"), {.at = slot_->middle()})
       ->run(KCommonFunction::glint(.7f, 255, 0, .7f, 50));
-  auto* badge = put(this, slice("bandge_base.png"), {.at = name});
-  name_ = put(badge, text("", D(13)), {.at = badge->middle(), .color = Color{228, 202, 201}});
+  badge_ = put(this, slice("bandge_base.png"), {.at = name});
   plate_ = put(this, picture("reward_progress_base.png"), {.at = name - DP(0, 35), .hidden = true});
   level_ = put(plate_, text("", D(10)), {.at = plate_->middle(), .color = Color{255, 255, 0}});
 }
 
 void ChosenPiece::show(const KEquipInfoModel& equip, Ref<TExtAttributeNode> places) {
   const int level = equip.getStrengthenLevel(), most = equip.getEquipStrengthenMaxLevel();
-  name_->setText(equip.getEquipInfo()->getEquipName());
+  badge_->clear();
+  auto* name = put(badge_, fitted(equip.getEquipInfo()->getEquipName(), D(13), DS(132, 20)),
+                   {.at = badge_->middle(), .z = 1, .color = Color{228, 202, 201}});
+  put(badge_, KCommonFunction::createStroke(name, D(1.5f), black), {.at = name->at()});
   plate_->setVisible(true);
   level_->setText(level == most ? words("Z-642") : words("Z-641", level, most));
   if (icon_) icon_->remove();

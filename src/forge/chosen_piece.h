@@ -18,8 +18,8 @@ public:
 
 private:
   LButton* slot_;
-  eng::Node* plate_;
-  eng::Label *name_, *level_;
+  eng::Node *badge_, *plate_;
+  eng::Label* level_;
   eng::Weak<eng::Node> icon_;
   eng::Weak<TExtAttributeNode> places_;
 };

@@ -2,18 +2,18 @@
 #include "data/texts.h"
 #include "engine/io/sound.h"
 #include "engine/scene/stage.h"
-#include "equipment/attributes.h"
 #include "equipment/bag.h"
+#include "forge/chosen_piece.h"
+#include "forge/extra_attribute.h"
 #include "forge/hammer.h"
 #include "forge/strengthen_levels.h"
 #include "forge/strengthen_result.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
+#include "player/levels.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
-#include "ui/effects.h"
-#include "ui/equipment_icon.h"
 #include "ui/labels.h"
 #include "ui/no_click.h"
 
@@ -42,11 +42,11 @@ private:
   void equipStrengthenNotification(int result, const EquipStrengthened& done) override;
   void struck();
   void showResult();
+  void offerReroll();
 
   Ref<KEquipInfoModel> equip_;
   const bool mayChoose_;
-  Node *slot_, *face_; // where the piece lies, and all that is told about it
-  Weak<Node> icon_;
+  Node* face_;         // the piece, and all that is told about it
   LMenu *one_, *many_; // the buttons
   eStrengthenType kind_ = NormalStrengthen;
   bool asked_ = false; // an answer is awaited
@@ -63,12 +63,6 @@ static const screens::Row row("KEquipFusion", [](const Value& about) -> Ref<Node
 KEquipFusion::KEquipFusion(Ref<KEquipInfoModel> equip)
     : FramedScreen("title_equipment_strengthen.png"), equip_(std::move(equip)), mayChoose_(!equip_) {
   auto* board = put(ground, make<Node>(), {.at = {0, D(15) + CCPDefine::extraHeight() / 2}});
-  auto* slot = put(board, LButton::create("skill_equipment_slot.png"), {.at = DP(95, 250)});
-  put(slot, picture("skill_equipment_slot2.png"), {.at = slot->middle()})
-      ->run(KCommonFunction::glint(.7f, 255, 0, .7f, 50));
-  slot->setTarget(this, &KEquipFusion::chooseEquip);
-  slot_ = slot;
-  put(board, slice("bandge_base.png"), {.at = DP(205, 265)});
   face_ = put(board, make<Node>());
   many_ = put(board, captioned("stren_mult_words.png", DS(100, 39), {this, &KEquipFusion::strengthenMore}),
               {.at = DP(95, 75)});
@@ -106,28 +100,18 @@ void KEquipFusion::refresh() {
 
 void KEquipFusion::showEquip() {
   face_->clear();
-  if (icon_) icon_->remove();
+  auto* piece =
+      put(face_, make<ChosenPiece>(DP(110, 15), Call<void()>{this, &KEquipFusion::chooseEquip}), {.at = DP(95, 250)});
   for (auto* button : {one_, many_}) button->setTouchEnabled(equip_ != nullptr);
   const Vec panelAt = DP(160, 170);
   const Size panelSize = DS(255, 95);
-  if (!equip_) {
+  if (equip_) {
+    piece->show(*equip_, extraSlots(*equip_));
+    put(face_, attributePanel(attributes(), "B-585", "bg_layer.png", panelSize, DP(10, 63)), {.at = panelAt});
+  } else {
     auto* panel = put(face_, slice("bg_layer.png", panelSize), {.at = panelAt});
     put(panel, text(words("B-583"), D(12)), {.at = panel->middle(), .color = grey});
-    return;
   }
-  const int level = equip_->getStrengthenLevel(), most = equip_->getEquipStrengthenMaxLevel();
-  if (auto icon = LEquipShow::create(equip_->getEquipInfo()->getEquipSerialNum())) {
-    if (level > 0) icon->addStrengthenLv(level);
-    icon_ = put(slot_, icon, {.at = slot_->middle() - DP(1, 0)});
-  }
-  auto* name = put(face_, fitted(equip_->getEquipInfo()->getEquipName(), D(13), DS(132, 20)),
-                   {.at = DP(205, 265), .z = 2, .color = Color{228, 202, 201}});
-  put(face_, KCommonFunction::createStroke(name, D(1.5f), black), {.at = name->at(), .z = 1});
-  put(face_, Ref<Node>(extraSlots(*equip_)), {.at = DP(205, 245), .anchor = {.5f, .5f}});
-  auto* bar = put(face_, picture("reward_progress_base.png"), {.at = DP(205, 229)});
-  put(bar, fitted(level == most ? words("Z-642") : words("Z-641", level, most), D(10), DS(54, 14)),
-      {.at = bar->middle(), .color = Color{255, 255, 0}});
-  put(face_, attributePanel(attributes(), "B-585", "bg_layer.png", panelSize, DP(10, 63)), {.at = panelAt});
 }
 
 // Those that its kind has.
@@ -219,7 +203,16 @@ void KEquipFusion::showResult() {
   LNoClickLayer::RemoveNoClickLayer(this);
   auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
   if (guide->getGuideSerialNum() == -1101) guide->setGuideState(1102);
-  show(make<TMultStrengthenSucceedView>(kind_, done_, Call<void()>{}));
+  show(make<TMultStrengthenSucceedView>(kind_, done_, Call<void()>{this, &KEquipFusion::offerReroll}));
   scene_ = nullptr;
   refresh();
+}
+
+// Of the extra attributes that have come.
+void KEquipFusion::offerReroll() {
+  if (!equip_ || done_.extraAttributes.empty() || !isOpenForPlayer("Config_of_Baptize")) return;
+  TEquipExtAttributeView::createWhthInfo(equip_->getEquipInfo()->getEquipName(), done_.newLevel,
+                                         {this, [this] {
+                                            if (equip_) pushScreen(screen("TEquipBaptizeView", equip_));
+                                          }});
 }

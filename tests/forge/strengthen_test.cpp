@@ -90,6 +90,20 @@ TEST_F(Anvil, TheHammerFallsOnceForEachAnswerThatIsAwaited) {
   EXPECT_EQ(GAlertView::open(), 0);
 }
 
+TEST_F(Anvil, NewExtraAttributesCanBeRerolledAtOnce) {
+  for (int level : {1, 40}) { // the second is high enough
+    KExpLevelSystem::shareKExpLevelSystem()->setLevel(level);
+    strike();
+    server->protocolCallback42(false, {0, "hammer", 9, 10, 0, 1920, 0, 0, 0, 1, 205});
+    blocked();
+    ASSERT_TRUE(press("btn_confirm_normal.png"));
+    EXPECT_EQ(GAlertView::open(), level > 1);
+  }
+  ASSERT_TRUE(press("btn_confirm_normal.png"));
+  rig.settle();
+  EXPECT_TRUE(main->getLayer(2)) << "over the anvil";
+}
+
 TEST_F(Anvil, ThePlayerChoosesWhatHeCanPay) {
   const auto open = [&] {
     ASSERT_TRUE(press("stren_mult_words.png"));
