@@ -22,8 +22,12 @@ std::vector<int> MCardsCombInfo::listIn(std::string_view cell) {
   return list ? numbers(list.text(), "-") : std::vector<int>();
 }
 
-int MCardsCombInfo::ofLevel(const std::vector<int>& values, int level) {
-  return level < 1 || values.empty() ? 0 : values[std::min(level, int(values.size())) - 1];
+int MCardsCombInfo::getSkillIdByLevel(int level) const {
+  return level < 1 || skills_.empty() ? 0 : skills_[std::min(level, int(skills_.size())) - 1];
+}
+
+int MCardsCombInfo::getLevelCost(int level) const {
+  return level < 1 || level > int(costs_.size()) ? 0 : costs_[level - 1];
 }
 
 bool MCardsCombInfo::isContainheroID(int hero) const { return std::ranges::count(heroes, hero) > 0; }

@@ -11,9 +11,8 @@ class MCardsCombInfo : public eng::Object {
 public:
   std::vector<int> heroes; // serials, ascending
 
-  // Of levels from 1 on. The last one that the table knows holds for all above it.
-  int getSkillIdByLevel(int level) const { return ofLevel(skills_, level); }
-  int getLevelCost(int level) const { return ofLevel(costs_, level); } // of rising from there
+  int getSkillIdByLevel(int level) const; // the last one that the table knows holds for all levels above it
+  int getLevelCost(int level) const;      // of rising from there; 0 when the table knows none
   int getMaxLevel() const { return int(skills_.size()); }
   bool isContainheroID(int hero) const;
   bool isActiveComb(std::vector<int> team) const; // each of its heroes has one of his own there
@@ -24,7 +23,6 @@ public:
 
 private:
   static std::vector<int> listIn(std::string_view cell);
-  static int ofLevel(const std::vector<int>& values, int level);
   std::vector<int> skills_, costs_;
 };
 

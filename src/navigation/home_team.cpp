@@ -7,6 +7,7 @@
 #include "player/teams.h"
 #include "player/user.h"
 #include "support/layout.h"
+#include "ui/no_click.h"
 #include "ui/number_slot.h"
 
 using namespace eng;
@@ -27,8 +28,10 @@ WHomeTeamLayer::WHomeTeamLayer(int team) : team_(team) {
 }
 
 void WHomeTeamLayer::petTeamSwitch(bool pets, bool animated) {
+  LNoClickLayer::shareLNoAllClickLayer(this);
   places_->stopActions();
-  places_->run(sineOut(moveTo(animated ? .25f : 0, DP(pets ? 2 - page : 2, 2))));
+  places_->run(seq(sineOut(moveTo(animated ? .25f : 0, DP(pets ? 2 - page : 2, 2))),
+                   Call<void()>{this, [this] { LNoClickLayer::RemoveNoClickLayer(this); }}));
 }
 
 void WHomeTeamLayer::show() {

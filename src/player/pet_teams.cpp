@@ -4,10 +4,8 @@
 
 static std::vector<PetPlace> compose(const WTeamInfoModel& team) {
   std::vector<PetPlace> places;
-  for (auto& id : team.pets) {
-    if (id == "0" || id == "-1") places.push_back({nullptr, id == "-1"});
-    else if (auto* pet = KCardSystem::shareKCardSystem()->getPetInfoModelFromListByPetId(id)) places.push_back({pet});
-  }
+  for (auto& id : team.pets)
+    places.push_back({KCardSystem::shareKCardSystem()->getPetInfoModelFromListByPetId(id), id == "-1"});
   return places;
 }
 

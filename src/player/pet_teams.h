@@ -7,7 +7,7 @@ struct PetPlace {
   bool locked = false;
 };
 
-// Read from the teams each time. A pet that the player has no more is left out, with its place.
+// Read from the teams each time. The place of a pet that the player has no more is free.
 class TPetTeamController {
 public:
   static std::vector<PetPlace> getPetTeamModelWithTeamId(int team);

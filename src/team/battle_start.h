@@ -19,11 +19,19 @@ public:
   BattleStart(tGameMode mode, int command, Fields first) : mode(mode), command_(command), first_(std::move(first)) {}
   const tGameMode mode;
 
+  struct Look {
+    const char* start = "btn_1_battlefield_normal.png"; // caption of the start button
+    bool open = true;                                   // it can be pressed
+    bool choosesTeam = true;                            // another button leads to the choice of a team
+    const char* hint = nullptr;                         // a text in place of the picture about dragging
+  };
+  virtual Look look() const { return {}; }
   virtual void dress(eng::Node*) {}           // adds to the team's board what only this kind has
   virtual bool mayStart() { return true; }    // else it has told the player why not
   virtual void start(const BattleTeam& team); // ends with enter() or refuse()
+  eng::Call<void()> left;                     // the screen goes, with or without a battle
 
-  // Filled by the screen.
+  // Filled by the screen. Without a battle to show it stays, and reads its look anew.
   eng::Call<void(eng::Ref<BattleInitInfo> battle)> enter;
   eng::Call<void(int reason)> refuse; // the player can start again; the reason is told when it is a known one
 

@@ -56,7 +56,7 @@ private:
 } // namespace
 
 KPetListShow::KPetListShow(PetChoice about)
-    : FramedScreen(about.limit ? "title_change_pet.png" : "title_pet_tavern.png"), about_(std::move(about)),
+    : FramedScreen(about.chooses() ? "title_change_pet.png" : "title_pet_tavern.png"), about_(std::move(about)),
       chosen_(about_.before) {
   addTabs({"s2_all", "s2_strength", "s2_agile", "s2_brains"})->setTarget(this, [this](LButton* tab) {
     places_[tab_] = {float(table_->getPage() - 1), table_->getNode()->at().y};
@@ -80,7 +80,7 @@ KPetListShow::KPetListShow(PetChoice about)
 
 void KPetListShow::addButtons() {
   constexpr int petsOfShop = 3;
-  if (about_.limit)
+  if (about_.chooses())
     put(this, captioned("btn_confirm_normal.png", DS(88, 39), {this, &KPetListShow::confirm}),
         {.at = DP(255, 35), .z = 12});
   else
@@ -102,7 +102,7 @@ void KPetListShow::showTab(int tab) {
   showChoice();
 }
 
-// The chosen ones come first, then the best. Pets that help all heroes stand in each tab.
+// The chosen ones come first, then the best, and of these the tab's own: pets that help all heroes stand in each tab.
 void KPetListShow::readPets() {
   constexpr int helpsAll = 4;
   pets_ = KCardSystem::shareKCardSystem()->getPetInfoModelList();
@@ -111,8 +111,8 @@ void KPetListShow::readPets() {
     return tab_ && helps != tab_ && helps != helpsAll;
   });
   std::ranges::stable_sort(pets_, std::greater(), [this](auto& pet) {
-    return std::tuple(isChosen(*pet), !tab_ || pet->getCardInfo()->getCardType() == tab_,
-                      pet->getCardInfo()->getCardQuality());
+    return std::tuple(isChosen(*pet), pet->getCardInfo()->getCardQuality(),
+                      !tab_ || pet->getCardInfo()->getCardType() == tab_);
   });
 }
 
@@ -120,16 +120,19 @@ void KPetListShow::showChoice() {
   std::vector<int> chosen, closed;
   for (int i = 0; i < int(pets_.size()); i++) {
     if (isChosen(*pets_[i])) chosen.push_back(i);
-    else if (about_.limit && int(chosen_.size()) >= about_.limit) closed.push_back(i);
+    else if (about_.chooses() && int(chosen_.size()) >= about_.limit) closed.push_back(i);
   }
   table_->setSelectedArray(chosen);
   table_->setNoClickOtherArray(closed);
   const int owned = int(KCardSystem::shareKCardSystem()->getPetInfoModelList().size());
-  count_->setText(about_.limit ? words("B-432", about_.limit - int(chosen_.size())) : words("B-431", owned));
+  count_->setText(about_.chooses() ? words("B-432", about_.limit - int(chosen_.size())) : words("B-431", owned));
 }
 
 void KPetListShow::petListNotification(int code) {
   if (code != 0) return;
+  std::erase_if(chosen_, [](auto& pet) {
+    return !KCardSystem::shareKCardSystem()->getPetInfoModelFromListByPetId(pet->getCardId());
+  });
   readPets();
   table_->reLoadData();
   showChoice();
@@ -143,12 +146,17 @@ bool KPetListShow::isChosen(const KCardInfoModel& pet) const {
 
 void KPetListShow::tableCellTouched(LTableView*, LTableViewCell*, unsigned index) {
   chosen_.push_back(pets_[index]);
-  showChoice();
+  showChanged();
 }
 
 void KPetListShow::tableCellNoTouched(LTableView*, LTableViewCell*, unsigned index) {
   std::erase_if(chosen_, [&](auto& pet) { return pet->getCardId() == pets_[index]->getCardId(); });
+  showChanged();
+}
+
+void KPetListShow::showChanged() {
   showChoice();
+  if (about_.atOnce) about_.chosen(chosen_);
 }
 
 void KPetListShow::tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell*, unsigned index) {

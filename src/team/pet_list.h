@@ -11,10 +11,12 @@
 #include "ui/table_view.h"
 
 struct PetChoice {
-  int limit = 0; // 0: none can be chosen
+  int limit = 0;
   CardList before{};
   int team = 0;                              // that the server is to change
   eng::Call<void(const CardList&)> chosen{}; // hears the choice of all others
+  bool atOnce = false;                       // and each change of it: whoever goes back has chosen, too
+  bool chooses() const { return team || chosen; }
 };
 
 class KPetListShow : public FramedScreen, public KCardConnectionServerNotification, public LTableViewDelegate {
@@ -27,6 +29,7 @@ private:
   void readPets();
   void showChoice();
   bool isChosen(const KCardInfoModel& pet) const;
+  void showChanged();
   void confirm();
 
   void petListNotification(int code) override;

@@ -1,6 +1,7 @@
 #include "team/pre_battle.h"
 
 #include "battle/replay/scene.h"
+#include "data/texts.h"
 #include "engine/io/notices.h"
 #include "heroes/hire.h"
 #include "navigation/controller.h"
@@ -15,6 +16,7 @@
 #include "ui/alerts.h"
 #include "ui/busy.h"
 #include "ui/buttons.h"
+#include "ui/labels.h"
 #include "ui/locked_pet_place.h"
 #include "ui/pet_card.h"
 
@@ -28,14 +30,11 @@ WStarGameLayer::WStarGameLayer(Ref<BattleStart> battle)
   area_ = put(ground, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
   panel_ =
       put(area_, slice("other/upgrade_evolve_background.png", DS(297, 240)), {.at = DP(160, 313), .anchor = {.5f, 1}});
-  put(panel_, picture("drag_intruduction.png"), {.at = {panel_->size().w / 2, -D(11)}, .anchor = {.5f, 0}});
   battle_->dress(panel_);
+  buttons_ = put(area_, make<Node>());
+  addButtons();
   addTeam();
   addPets();
-  put(area_, captioned("btn_1_battlefield_normal.png", DS(110, 39), {this, &WStarGameLayer::start}),
-      {.at = DP(180, 22), .anchor = {0, 0}});
-  put(area_, captioned("btn_team_setting.png", DS(110, 39), {this, &WStarGameLayer::selectTeam}),
-      {.at = DP(30, 22), .anchor = {0, 0}});
 
   battle_->enter = {this, &WStarGameLayer::enter};
   battle_->refuse = {this, &WStarGameLayer::refuse};
@@ -45,6 +44,20 @@ WStarGameLayer::WStarGameLayer(Ref<BattleStart> battle)
     });
   for (const char* changed : {"W_Recieve_TeamHero_Notification", "W_Change_TeamPet_Notification"})
     notices::on(this, changed, [this] { addPets(); });
+}
+
+void WStarGameLayer::addButtons() {
+  const auto look = battle_->look();
+  buttons_->clear();
+  Ref<Node> hint = picture("drag_intruduction.png");
+  if (look.hint) hint = fitted(words(look.hint), D(12), DS(280, 16));
+  put(buttons_, hint, {.at = DP(160, 66)});
+  put(buttons_, captioned(look.start, DS(110, 39), {this, &WStarGameLayer::start}),
+      {.at = DP(look.choosesTeam ? 180 : 105, 22), .anchor = {0, 0}})
+      ->setTouchEnabled(look.open);
+  if (look.choosesTeam)
+    put(buttons_, captioned("btn_team_setting.png", DS(110, 39), {this, &WStarGameLayer::selectTeam}),
+        {.at = DP(30, 22), .anchor = {0, 0}});
 }
 
 // The team.
@@ -132,6 +145,10 @@ void WStarGameLayer::start() {
 }
 
 void WStarGameLayer::enter(Ref<BattleInitInfo> battle) {
+  if (!battle) {
+    state_ = Entered;
+    return addButtons();
+  }
   if (hired_) battle->setEmployHeroInfoModel(HeroesForHire::shareHeroesForHire()->take(hired_->getCardId()));
   state_ = Entering;
   KLoadingLayer::loadingStar();
@@ -174,5 +191,6 @@ void WStarGameLayer::onExit() {
   if (state_ == Entering) KLoadingLayer::loadingStop();
   if (state_ < Entering) sendHeroPositions();
   hidePet();
+  battle_->left();
   Layer::onExit();
 }

@@ -15,6 +15,7 @@ public:
 private:
   void confirmResetTeamInfo(); // another team may fight now, or stand otherwise
   void sendHeroPositions();
+  void addButtons();
   void addTeam();
   void addPets();
   void showPet(const eng::Ref<KCardInfoModel>& pet);
@@ -26,7 +27,7 @@ private:
 
   static constexpr int TooHeavy = 6; // a reason of refusal that the screen finds, too
   eng::Ref<BattleStart> battle_;
-  eng::Node *area_, *panel_;
+  eng::Node *area_, *panel_, *buttons_;
   eng::Weak<WMyTeamLayer> team_;
   eng::Weak<eng::Node> pets_, petInfo_;
   eng::Ref<KCardInfoModel> hired_;

@@ -31,10 +31,13 @@ void tellShortage(int currency) {
 }
 
 void heard(const eng::Value& told) {
-  enum { TooLittleMoney = 1, AlreadyOpen, VipTooLow, OthersFirst };
+  enum { Opened, TooLittleMoney, AlreadyOpen, VipTooLow, OthersFirst };
   switch (told.list()->number(0)) {
-  case TooLittleMoney: return tellShortage(told.list()->number(2));
+  case Opened:
+    if (told.list()->count() >= 5) return; // the teams are on their way
+    [[fallthrough]];
   case AlreadyOpen: return WHeroTeamManager::shareWHeroTeamManager()->requestTeamInfo();
+  case TooLittleMoney: return tellShortage(told.list()->number(2));
   case VipTooLow: alert("W-035"); break;
   case OthersFirst: alert("W-036"); break;
   }

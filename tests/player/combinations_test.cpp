@@ -79,11 +79,11 @@ TEST_F(Combinations, RiseAsTheServerSays) {
   EXPECT_EQ(system->getCombsHeroDesc(1), "");
 }
 
-TEST_F(Combinations, LeaveOutPetsThatHaveGone) {
+TEST_F(Combinations, FreeThePlacesOfPetsThatHaveGone) {
   const auto pets = [] { return TPetTeamController::getPetTeamModelWithGameMode(PvpMode); };
-  ASSERT_EQ(pets().size(), 1u);
-  EXPECT_TRUE(pets()[0].locked);
-  KCardSystem::shareKCardSystem()->setPetInfoModelList({KCardSystem::shareKCardSystem()->createPetInfoModel("8001")});
   ASSERT_EQ(pets().size(), 2u);
+  EXPECT_FALSE(pets()[0].pet || pets()[0].locked);
+  EXPECT_TRUE(pets()[1].locked);
+  KCardSystem::shareKCardSystem()->setPetInfoModelList({KCardSystem::shareKCardSystem()->createPetInfoModel("8001")});
   EXPECT_EQ(pets()[0].pet->getCardId(), "8001");
 }

@@ -78,6 +78,28 @@ TEST_F(PreBattle, SendsTheTeamAsItStands) {
   EXPECT_EQ(GAlertView::open(), 1);
 }
 
+// A guild battle has no replay, and is fought once.
+struct Once : Told {
+  Look look() const override { return {.open = sent.empty(), .choosesTeam = false}; }
+};
+
+TEST_F(PreBattle, StaysWhenThereIsNoBattleToShow) {
+  auto battle = make<Once>();
+  int left = 0;
+  battle->left = [&] { left++; };
+  auto* screen = open(battle);
+  constexpr Vec middle{160, 45};
+  drag(middle, middle);
+  ASSERT_EQ(battle->sent.size(), 1u);
+  battle->enter(nullptr);
+  drag(middle, middle);
+  EXPECT_EQ(battle->sent.size(), 1u);
+  EXPECT_TRUE(screen->onStage());
+  EXPECT_EQ(left, 0);
+  screen->remove();
+  EXPECT_EQ(left, 1);
+}
+
 TEST_F(PreBattle, KeepsTeamsBackThatCannotFight) {
   auto* teams = WHeroTeamManager::shareWHeroTeamManager();
   KUserInformationModel::shareKUserInformationModel()->setImperium(1);
