@@ -25,8 +25,8 @@ struct ExtraAttributes : Equipment {
     sword->setExtAttLevel({"10", "20", "35"});
     KPlayerGuideSystem::shareKPlayerGuideSystem()->raiseGuideFinishState(36, 1);
     KCoinSystem::shareKCoinSystem()->setCoin(100000);
-    KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(10);
-    KUserInformationModel::shareKUserInformationModel()->setFusionRarePoints(5);
+    KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(20);
+    KUserInformationModel::shareKUserInformationModel()->setFusionRarePoints(10);
   }
   void answer(void (KEquipConnectionServer::*callback)(bool, const Fields&), const Fields& fields) {
     (requests->*callback)(false, fields);
@@ -50,4 +50,82 @@ TEST_F(ExtraAttributes, UnlocksTheOneThatWasTapped) {
   settle(1.5f);
   EXPECT_FALSE(LNoClickLayer::getIsExist());
   EXPECT_THAT(sword->getArrExtAttIsAct(), ElementsAre("1", "0", "1"));
+}
+
+struct OneExtraAttribute : ExtraAttributes {
+  Ref<PBaptizeOperationView> view = make<PBaptizeOperationView>(sword, extraPlaces (*sword)[0]);
+  OneExtraAttribute() {
+    open(view);
+    settle(1);
+  }
+  void closeAlert() {
+    settle(.3f); // it takes no tap before that
+    tapButton(0);
+  }
+  void reroll() {
+    tap(79, 163);
+    closeAlert();
+  }
+  void train() { tap(79, 63); }
+  int alerts() const { return GAlertView::open(); }
+};
+
+TEST_F(OneExtraAttribute, ComesFromTheServer) {
+  const Fields changed{0, "a", 0, 301, 0, 0, 10, 1, 3, 4, 1, 2};
+  answer(&KEquipConnectionServer::protocolCallback90, changed); // nobody has asked
+  EXPECT_EQ(sword->getArrExtAttribute()[0], "305");
+  for (int refusal = 1; refusal <= 5; refusal++) {
+    reroll();
+    answer(&KEquipConnectionServer::protocolCallback90, {refusal});
+    EXPECT_EQ(alerts(), 1) << refusal;
+    closeAlert();
+  }
+  EXPECT_FALSE(LNoClickLayer::getIsExist());
+
+  reroll();
+  answer(&KEquipConnectionServer::protocolCallback90, changed);
+  EXPECT_EQ(KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), 0);
+  EXPECT_THAT(sword->getArrExtAttribute(), ElementsAre("301", "999", "307"));
+  EXPECT_THAT(sword->getArrExtAttValue(), ElementsAre("0", "0", "6"));
+  EXPECT_GT(blocked(), 1) << "while the wheel turns";
+
+  reroll(); // without diamonds
+  EXPECT_EQ(alerts(), 1);
+  closeAlert();
+  answer(&KEquipConnectionServer::protocolCallback230, {0, 1});
+  reroll(); // for free
+  EXPECT_EQ(alerts(), 0);
+  answer(&KEquipConnectionServer::protocolCallback90, {0, "a", 0, 0, 0, 0, 0, 1}); // cut
+  EXPECT_FALSE(LNoClickLayer::getIsExist());
+  EXPECT_EQ(sword->getArrExtAttribute()[0], "301");
+}
+
+TEST_F(OneExtraAttribute, IsTrained) {
+  const Fields trained{0, "a", 0, 12, 117, 5000, 5, 0};
+  answer(&KEquipConnectionServer::protocolCallback236, trained); // nobody has asked
+  EXPECT_EQ(sword->getArrExtAttValue()[0], "105");
+  train();
+  answer(&KEquipConnectionServer::protocolCallback236, {2});
+  EXPECT_EQ(alerts(), 1);
+  closeAlert();
+  train();
+  answer(&KEquipConnectionServer::protocolCallback236, trained);
+  EXPECT_EQ(sword->getArrExtAttValue()[0], "117");
+  EXPECT_GT(blocked(), .5) << "while it glows";
+  EXPECT_EQ(alerts(), 1) << "the result";
+  tap(160, 135);
+  EXPECT_EQ(alerts(), 0);
+  train(); // without rare smelt points
+  EXPECT_EQ(alerts(), 1);
+}
+
+TEST_F(OneExtraAttribute, LeavesNoScreenLocked) {
+  train();
+  answer(&KEquipConnectionServer::protocolCallback236, {0, "a", 0, 12, 117, 5000, 5, 0});
+  EXPECT_TRUE(LNoClickLayer::getIsExist());
+  view = nullptr;
+  main->setLayerNoVisible(make<Layer>());
+  settle(2);
+  EXPECT_FALSE(LNoClickLayer::getIsExist());
+  EXPECT_EQ(alerts(), 0);
 }
