@@ -65,6 +65,16 @@ static Fields dress(Call& call) {
   return {"0", call.field(3), "0"};
 }
 
+// All about a piece that a hero wears, by his card and the place from 0.
+static Fields tellWorn(Call& call) {
+  const Fields card = findCard(*call.player, call.field(0));
+  const int slot = std::atoi(call.field(1).c_str());
+  if (card.empty() || slot < 0 || slot >= slots) return {"1"};
+  Fields answer = findPiece(*call.player, card[std::size_t(CardItems + slot)]);
+  answer.insert(answer.begin(), answer.empty() ? "1" : "0");
+  return answer;
+}
+
 // Pieces
 
 static Fields sell(Call& call) {
@@ -215,6 +225,7 @@ static Fields use(Call& call) {
   return answer;
 }
 
-const Commands bagCommands = {{32, combine}, {36, dress}, {39, sell}, {40, repair}, {63, extend}, {228, use}};
+const Commands bagCommands = {{32, combine}, {36, dress}, {39, sell},     {40, repair},
+                              {63, extend},  {228, use},  {367, tellWorn}};
 
 } // namespace server

@@ -9,6 +9,11 @@
 
 namespace server {
 
+void addReturn(Fields& piece, ReturnField kind, long long paid) {
+  std::string& field = returns(piece)[kind];
+  field = std::to_string(std::stoll(field) + paid * 4 / 5);
+}
+
 std::vector<Fields> pieces(const Player& player) {
   std::vector<Fields> pieces;
   const Fields& all = player.list("equipment");

@@ -9,6 +9,7 @@ enum EquipmentField { PieceId, PieceItem, PieceOwner, PieceLevel, PieceValues = 
 // Its last fields: smelt points when it is smelted, and what comes back when it is purged.
 enum ReturnField { Smelted, PurgedCoins, PurgedSmelt, PurgedRareSmelt, PurgedDiamonds, ReturnWidth };
 inline Fields::iterator returns(Fields& piece) { return piece.end() - ReturnWidth; }
+void addReturn(Fields& piece, ReturnField kind, long long paid); // of that a purge gives most back
 
 std::vector<Fields> pieces(const Player& player);
 Fields findPiece(const Player& player, const std::string& id); // none when it is not his

@@ -74,6 +74,7 @@ static Fields change(Call& call) {
   const auto rows = possible(piece);
   extra[ExtraId] = rows[std::size_t(dice(int(rows.size())))]->text("id");
   extra[ExtraValue] = "0";
+  addReturn(piece, PurgedDiamonds, diamonds);
   keep(call, piece);
   Fields answer = {"0",
                    piece[PieceId],
@@ -111,6 +112,8 @@ static Fields train(Call& call) {
   if (!player.pay("coins", coins)) return refuse(NoCoins);
   player.pay("rare-smelt-points", rareSmelt);
   extra[ExtraValue] = std::to_string(value);
+  addReturn(piece, PurgedCoins, coins);
+  addReturn(piece, PurgedRareSmelt, rareSmelt);
   keep(call, piece);
   return {"0",
           piece[PieceId],

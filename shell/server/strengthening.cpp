@@ -65,8 +65,8 @@ static Fields strengthen(Call& call) {
     add(piece[at++], each * ((times(Lucky) - usual) * strokes[Lucky] + (times(Perfect) - usual) * strokes[Perfect]));
   }
 
-  add(returns(piece)[PurgedCoins], coins * 4 / 5);
-  add(returns(piece)[PurgedSmelt], smelt * 4 / 5);
+  addReturn(piece, PurgedCoins, coins);
+  addReturn(piece, PurgedSmelt, smelt);
   Fields extras;
   for (auto& threshold : split(config("ItemQuality_add", quality), '/')) {
     if (const int opens = std::stoi(threshold); opens <= level || opens > target) continue;

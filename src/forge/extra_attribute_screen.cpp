@@ -2,7 +2,7 @@
 
 #include "data/config.h"
 #include "data/texts.h"
-#include "effects/steps.h"
+#include "effects/light.h"
 #include "engine/scene/actions.h"
 #include "engine/text/digits.h"
 #include "equipment/attributes.h"
@@ -213,12 +213,9 @@ void PBaptizeOperationView::equipBaptizeNotification(int result, const std::stri
   wheel_->spinComponentSpeedEaseRateRepeatStopRow(1, 0, 15, 1, types_.size() <= 3 ? 4 : 3, positionOf(attribute_.type));
   for (int side : {-1, 1}) {
     const Vec end{float(side) * (wheelSlot_->size().w / 2 - D(5)), 0};
-    auto sparks = YParticleShow::create("A0082_01.plist", wheelSlot_->at() + end, 2.2f, .5f);
-    if (auto* particles = sparks->getParticle()) {
-      particles->setScale(1.5f);
-      if (side > 0) particles->setTurn(180);
-    }
-    sparks->startActionIn(ground);
+    light::shaped(YParticleShow::create("A0082_01.plist", wheelSlot_->at() + end, 2.2f, .5f), 1.5f, 1.5f,
+                  side > 0 ? 180 : 0)
+        ->startActionIn(ground);
   }
 }
 
@@ -244,14 +241,11 @@ void PBaptizeOperationView::equipTrainingNotification(int result, const std::str
   equip_->setArrExtAttValue(withPlace(equip_->getArrExtAttValue(), attribute_.place, value));
   showPrices();
   LNoClickLayer::shareLNoAllClickLayer(this);
-  auto light =
-      YParticleShow::create("faguang_orange.plist", ground->fromWorld(number_->toWorld(number_->middle())), .3f, .4f);
-  if (auto* particles = light->getParticle()) {
-    particles->setScaleX(2.63f);
-    particles->setScaleY(.514f);
-  }
-  light->startActionIn(ground);
-  after(light->getTotalDuration() + .1f, [=, this] { trained(gain, value); });
+  const auto glow = light::shaped(
+      YParticleShow::create("faguang_orange.plist", ground->fromWorld(number_->toWorld(number_->middle())), .3f, .4f),
+      2.63f, .514f);
+  glow->startActionIn(ground);
+  after(glow->getTotalDuration() + .1f, [=, this] { trained(gain, value); });
 }
 
 // The number jumps before the player reads about it.

@@ -1,6 +1,6 @@
 // The extra attributes of a piece of equipment: the player unlocks them here, and opens one to exchange or train it.
 #include "data/texts.h"
-#include "effects/steps.h"
+#include "effects/light.h"
 #include "equipment/attributes.h"
 #include "equipment/bag.h"
 #include "forge/chosen_piece.h"
@@ -117,8 +117,8 @@ private:
     auto* cell = list_->getTableViewCellAtIndex(row);
     if (!cell) return refresh();
     LNoClickLayer::shareLNoAllClickLayer(this);
-    auto glints = YParticleShow::create("A0092_01.plist", ground->fromWorld(cell->toWorld(cell->middle())), 1, .5f);
-    if (auto* particles = glints->getParticle()) particles->setScaleX(1.05f);
+    const auto glints = light::shaped(
+        YParticleShow::create("A0092_01.plist", ground->fromWorld(cell->toWorld(cell->middle())), 1, .5f), 1.05f, 1);
     glints->startActionIn(ground);
     glinting_ = true;
     after(glints->getTotalDuration(), [this] {

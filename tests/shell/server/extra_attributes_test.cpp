@@ -59,6 +59,9 @@ TEST_F(ServerTest, ChangesAndTrainsExtraAttributes) {
     EXPECT_EQ(now[FirstExtra], changed[3]);
     EXPECT_EQ(now[FirstExtra + 1], "0");
   }
+  const Fields after = piece();
+  EXPECT_THAT(Fields(after.end() - 4, after.end()), ElementsAre("124000", "160", "4", "8"))
+      << "what a purge gives back";
   EXPECT_THAT(client.ask(230), ElementsAre("0", "0"));
   const Fields state = client.ask(10);
   EXPECT_EQ(state[7], "4990");

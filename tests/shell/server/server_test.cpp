@@ -172,7 +172,7 @@ TEST_F(ServerTest, SweepsWhatHasBeenWonWell) {
   EXPECT_THAT(sweep("200101", "2", "1"), ElementsAre("10"));
   Client client(server.gamePort());
   client.ask(1, login("somebody"));
-  EXPECT_EQ(client.ask(10)[7], std::to_string(5000 - 60));
+  EXPECT_EQ(client.ask(10)[7], std::to_string(5000 - 60 - 3)) << "each sweep costs one, too";
   EXPECT_THAT(client.ask(140), ElementsAre("0", "3", "4", "4", "4", "200101", "2"));
 }
 
