@@ -113,6 +113,7 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
     KSkillConnectionServer::shareKSkillConnectionServer()->registerNotificationList(this);
     KSkillConnectionServer::shareKSkillConnectionServer()->protocol_248_skillLinkList();
     notices::on(this, "K_Change_SkillLink_Notification", [this] { refresh(&LCardListShow::showRows); });
+    KPlayerGuideSystem::shareKPlayerGuideSystem()->setDelegate(this);
   }
 }
 
@@ -318,6 +319,12 @@ void LCardListShow::tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell*
     if (guideHooks.getGuideSerialNum() == step) return;
   if (auto* head = as<LHearCard>(row->getImageView())) head->addTurn();
   openDetail(cards_[index]);
+}
+
+// The list stands still while the guide points at its first row.
+void LCardListShow::guideEndNotification(int next) {
+  constexpr int firstRow = 1089;
+  table_->setTouchMoved(next != firstRow);
 }
 
 void LCardListShow::openDetail(const Ref<KCardInfoModel>& card) {

@@ -9,6 +9,7 @@
 #include "heroes/hero_choice.h"
 #include "heroes/hub.h"
 #include "navigation/framed_screen.h"
+#include "navigation/guide.h"
 #include "player/skill_requests.h"
 #include "ui/table_view.h"
 
@@ -17,7 +18,8 @@ class LMenu;
 class LCardListShow : public FramedScreen,
                       public LTableViewDelegate,
                       public KCardConnectionServerNotification,
-                      public KSkillConnectionServerNotification {
+                      public KSkillConnectionServerNotification,
+                      public KPlayerGuideNotification {
 public:
   explicit LCardListShow(HeroChoice about, int tab = 0);
   void onEnter() override;
@@ -66,6 +68,7 @@ private:
   void cardSaleNotification(int code) override;
   void cardProtectNotification(int, int) override { refresh(&LCardListShow::showCards); }
   void cardPackExtendNotification(int) override { showCounts(); }
+  void guideEndNotification(int next) override;
   void skillLinkListNotification(int) override { refresh(&LCardListShow::showRows); }
 
   const HeroChoice about_;
