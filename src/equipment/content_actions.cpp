@@ -1,5 +1,6 @@
 // What the buttons of a page do.
 #include "data/texts.h"
+#include "effects/light.h"
 #include "equipment/content.h"
 #include "equipment/dialogs.h"
 #include "heroes/card_list.h"
@@ -86,20 +87,13 @@ void KEquipContent::synthesize() {
 
 // A material becomes a beam that flies into the product.
 static EffectStep melting(Vec from, Vec to) {
-  auto show = [](const char* file, Vec at, float seconds, float linger, float scale = 1) {
-    auto step = YParticleShow::create(file, at, seconds, linger);
-    if (auto* particles = step->getParticle()) particles->setScale(scale);
-    return step;
-  };
-  auto later = [](float seconds, EffectStep step) {
-    return YParticleSequence::create({YParticleDelay::create(seconds), std::move(step)});
-  };
-  auto beam = show("235_03.plist", from - DP(0, 10), 2.4f, 0);
-  if (auto* particles = beam->getParticle()) particles->setTurn(KCommonFunction::getDoublePointRotation(from, to));
-  return YParticleSpawn::create({show("235_01.plist", from, 2.8f, 0, .8f),
-                                 later(2.5f, show("A0019_01.plist", to, .5f, .2f, .8f)),
-                                 later(2, show("235_02.plist", to, .5f, 1)),
-                                 later(.38f, show("235_01.plist", to, 2.6f, 0, .8f)), later(.3f, std::move(beam))});
+  using namespace light;
+  const float turn = KCommonFunction::getDoublePointRotation(from, to);
+  return together({scaled(YParticleShow::create("235_01.plist", from, 2.8f), .8f),
+                   later(2.5f, scaled(YParticleShow::create("A0019_01.plist", to, .5f, .2f), .8f)),
+                   later(2, YParticleShow::create("235_02.plist", to, .5f, 1)),
+                   later(.38f, scaled(YParticleShow::create("235_01.plist", to, 2.6f), .8f)),
+                   later(.3f, shaped(YParticleShow::create("235_03.plist", from - DP(0, 10), 2.4f), 1, 1, turn))});
 }
 
 void KEquipContent::synthesized() {
