@@ -10,6 +10,7 @@
 #include "ui/effects.h"
 #include "ui/equipment_icon.h"
 #include "ui/labels.h"
+#include "ui/number_slot.h"
 #include "ui/prompt.h"
 #include "ui/toggles.h"
 
@@ -138,9 +139,8 @@ void KEquipContent::addGate(const char* caption, float x, const char* key, void 
 
 void KEquipContent::addPrice(Vec at, int price) {
   const bool enough = KCoinSystem::shareKCoinSystem()->getCoin() >= price;
-  auto* plate = put(face_.get(), picture("coin_bg.png"), {.at = at, .z = 4});
-  put(plate, text(fmt("%d", price), D(11), {.font = "Helvetica-Bold"}),
-      {.at = plate->middle() + DP(5, 0), .color = enough ? white : Color{250, 0, 0}});
+  put(face_.get(), make<NumberSlot>("coin_bg.png"), {.at = at, .z = 4})
+      ->setText(fmt("%d", price), enough ? white : Color{250, 0, 0});
 }
 
 KEquipContent::Lack KEquipContent::lackToMake() const {

@@ -27,26 +27,24 @@ enum Effect { Heroes = 2, Equipment, Horns = 7, ExpTime, CoinTime, HeroRoom, Equ
 static constexpr Color head{228, 202, 202}, ink{255, 233, 110};
 static auto* bag() { return KEquipSystem::shareKEquipSystem(); }
 
-KRewardItemDetail::KRewardItemDetail(Ref<KRewardItemInfoModel> prop) : Modal(-128, 150), prop_(std::move(prop)) {
+KRewardItemDetail::KRewardItemDetail(Ref<KRewardItemInfoModel> prop)
+    : DetailPage("title_reward_item.png"), prop_(std::move(prop)) {
   if (prop_->getRewardItemId() == KRewardItemInfoModel::pileId) left_ = prop_->getRewardItemsArr();
   else left_ = {prop_};
   const KRewardItemInfo& info = *prop_->getRewardItemInfo();
-  ground_ = put(this, picture("other/card_detail_background_lottery.jpg"), {.at = middle()});
-  put(ground_, picture("title_reward_item.png"), {.at = DP(155, 447)});
-  addCross(ground_, {this, &KRewardItemDetail::close});
   if (auto icon = tryPicture("icon_item/" + info.getIconFileName())) {
-    auto* face = put(ground_, icon, {.at = DP(78, 350)});
+    auto* face = put(body, icon, {.at = DP(78, 350)});
     put(face, tryPicture(fmt("card_hero/smallRim%d.png", info.getQuality())), {.at = face->middle()});
   }
 
   const auto title = [&](const std::string& words, Vec at, float width) {
-    auto* label = put(ground_, fitted(words, D(13), DS(width, 20)), {.at = at, .z = 2, .color = head});
-    put(ground_, KCommonFunction::createStroke(label, D(1.5f), black), {.at = at, .z = 1});
+    auto* label = put(body, fitted(words, D(13), DS(width, 20)), {.at = at, .z = 2, .color = head});
+    put(body, KCommonFunction::createStroke(label, D(1.5f), black), {.at = at, .z = 1});
   };
-  put(ground_, slice("bg_title_second.png", DS(143, 23)), {.at = DP(188, 390)});
+  put(body, slice("bg_title_second.png", DS(143, 23)), {.at = DP(188, 390)});
   title(info.getRewardItemName(), DP(188, 390), 132);
   const auto line = [&](float y) {
-    return put(ground_, slice("recharge_pay_price_bar.png", DS(140, 24)), {.at = DP(188, y)});
+    return put(body, slice("recharge_pay_price_bar.png", DS(140, 24)), {.at = DP(188, y)});
   };
   const auto pair = [&](Node* bar, std::string_view caption) {
     auto* words = put(bar, text(::words(caption), D(10)), {.at = DP(20, 12), .anchor = {0, .5f}, .color = ink});
@@ -59,9 +57,9 @@ KRewardItemDetail::KRewardItemDetail(Ref<KRewardItemInfoModel> prop) : Modal(-12
       {.at = DP(20, 12), .anchor = {0, .5f}, .color = low ? Color{255, 0, 0} : ink});
   life_ = pair(line(300), "L-134");
 
-  put(ground_, slice("recharge_pay_price_bar.png", DS(235, 24)), {.at = DP(160, 260)});
+  put(body, slice("recharge_pay_price_bar.png", DS(235, 24)), {.at = DP(160, 260)});
   title(words("B-608"), DP(160, 260), 200);
-  auto* box = put(ground_, slice("bg_words.png", DS(235, 130)), {.at = DP(160, 170)});
+  auto* box = put(body, slice("bg_words.png", DS(235, 130)), {.at = DP(160, 170)});
   put(box, fitted(info.getDescription(), D(9.5f), DS(222, 120), {.box = DS(222, 0), .align = Align::Left}),
       {.at = DP(7, 123), .anchor = {0, 1}});
   addButtons();
@@ -75,7 +73,7 @@ void KRewardItemDetail::addButtons() {
   if (type == Unusable) return;
   const bool both = type == AlsoAll && count() > 1;
   const auto add = [this](const char* caption, float x, Amount amount) {
-    put(ground_, captioned(caption, DS(100, 39), {this, [=, this] { use(amount); }}), {.at = DP(x, 75)});
+    put(body, captioned(caption, DS(100, 39), {this, [=, this] { use(amount); }}), {.at = DP(x, 75)});
   };
   add("btn_reward_item_use_normal.png", both ? 107 : 160, One);
   if (both) add("btn_reward_item_use_all_normal.png", 213, All);
@@ -108,7 +106,7 @@ void KRewardItemDetail::refresh() {
   life_->setText(lifeOf(*prop_));
 }
 
-void KRewardItemDetail::close() {
+void KRewardItemDetail::leave() {
   Ref<Node> keep(this);
   closeScreen(this);
   if (used_) KEquipConnectionServer::shareKEquipConnectionServer()->protocol_227_rewardItemList();
@@ -118,7 +116,7 @@ void KRewardItemDetail::tell(std::string_view message, bool closes) {
   if (std::exchange(telling_, true)) return;
   alert(message, {this, [=, this] {
                     telling_ = false;
-                    if (closes) close();
+                    if (closes) leave();
                   }});
 }
 
@@ -215,6 +213,6 @@ void KRewardItemDetail::used(const std::string& id, int64_t value) {
   case EquipRoom: bag()->setEquipPackLimit(number); return tell("B-617", closes);
   case Vigour: return tell("B-620", closes);
   default:
-    if (closes) close();
+    if (closes) leave();
   }
 }

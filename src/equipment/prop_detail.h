@@ -2,11 +2,12 @@
 // The pop-up that shows a prop, or a pile of them, and uses them.
 #include "data/props.h"
 #include "engine/text/label.h"
+#include "navigation/detail_page.h"
 #include "player/equipment_requests.h"
 
 std::string lifeOf(const KRewardItemInfoModel& prop); // the time that is left, "Forever", or "Expired"
 
-class KRewardItemDetail : public eng::Modal, public KEquipConnectionServerNotification {
+class KRewardItemDetail : public DetailPage, public KEquipConnectionServerNotification {
 public:
   explicit KRewardItemDetail(eng::Ref<KRewardItemInfoModel> prop);
 
@@ -21,7 +22,7 @@ private:
   bool mayUse(Amount amount); // at once; else the player is told or asked
   void sendOne();
   void sendAll();
-  void close();
+  void leave() override;
   void tell(std::string_view message, bool closes = false); // one thing at a time
 
   void useRewardItemNotification(int result, const std::string& id, const std::string& value) override;
@@ -29,7 +30,6 @@ private:
 
   const eng::Ref<KRewardItemInfoModel> prop_;
   std::vector<eng::Ref<KRewardItemInfoModel>> left_; // of the pile, or the one
-  eng::Sprite* ground_;
   eng::Label *number_, *life_;
   int awaited_ = 0; // answers
   bool used_ = false, telling_ = false;

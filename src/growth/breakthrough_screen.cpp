@@ -17,6 +17,7 @@
 #include "ui/hero_card.h"
 #include "ui/labels.h"
 #include "ui/no_click.h"
+#include "ui/number_slot.h"
 
 #include <random>
 
@@ -80,13 +81,10 @@ private:
   }
 
   void addCosts() {
-    const auto slot = [this](float y, Color color) {
-      auto* ground = put(this->ground, picture("coin_bg.png"), {.at = DP(160, y)});
-      return put(ground, text("0", D(12), {.color = color}), {.at = ground->middle() + DP(8, 0)});
-    };
-    coins_ = slot(121, {255, 170, 60});
-    souls_ = slot(101, {74, 201, 255});
-    put(souls_->parent(), picture("card_ghost_icon.png"), {.at = DP(8, 9), .scale = .8f});
+    coins_ = put(ground, make<NumberSlot>("coin_bg.png"), {.at = DP(160, 121)});
+    coins_->setText("0", {255, 170, 60});
+    souls_ = put(ground, make<NumberSlot>("card_ghost_icon.png", 62), {.at = DP(160, 101)});
+    souls_->setText("0", {74, 201, 255});
     owned_ = put(ground, text("", D(12)), {.at = DP(160, 78)});
     refreshCardCoreNotification();
   }
@@ -287,7 +285,8 @@ private:
 
   HeroPanel *now_, *then_;
   std::array<Label*, 2> leadership_;
-  Label *level_, *coins_, *souls_, *owned_;
+  Label *level_, *owned_;
+  NumberSlot *coins_, *souls_;
   LButton* slot_;
   Node* given_; // on the slot
   LMenu* button_;

@@ -24,6 +24,7 @@
 #include "ui/hero_card.h"
 #include "ui/labels.h"
 #include "ui/no_click.h"
+#include "ui/number_slot.h"
 
 using namespace eng;
 
@@ -51,9 +52,9 @@ WEvoleHeroLayer::WEvoleHeroLayer() : FramedScreen("title_hero_evolve.png") {
                    {.at = centre + DP(75, 0), .z = 2});
   addMaterials();
 
-  auto* coins = put(ground, picture("coin_bg.png"), {.at = DP(160, 32), .anchor = {.5f, 0}});
-  cost_ = put(ground, text("0", D(12), {.color = {215, 122, 7}}), {.at = coins->box().middle() + DP(8, 0)});
-  const Vec above{D(160), coins->box().y + coins->size().h - D(3)};
+  cost_ = put(ground, make<NumberSlot>("coin_bg.png"), {.at = DP(160, 32), .anchor = {.5f, 0}});
+  cost_->setText("0", {215, 122, 7});
+  const Vec above{D(160), cost_->box().y + cost_->size().h - D(3)};
   evolve_ = put(ground, captioned("btn_evolve_normal.png", DS(100, 39), {this, &WEvoleHeroLayer::ask}),
                 {.at = above, .anchor = {.5f, 0}});
   evolve_->setTouchEnabled(false);

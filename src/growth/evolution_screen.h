@@ -5,6 +5,7 @@
 #include "player/card_requests.h"
 
 class LMenu;
+class NumberSlot;
 
 class WEvoleHeroLayer : public FramedScreen, public KCardConnectionServerNotification {
 public:
@@ -44,7 +45,7 @@ private:
   std::array<Material, 6> materials_;
   HeroPanel *nowPanel_, *thenPanel_;
   eng::Weak<eng::Node> effects_;
-  eng::Label* cost_;
+  NumberSlot* cost_;
   LMenu *evolve_, *share_;
   bool asked_ = false;
 };

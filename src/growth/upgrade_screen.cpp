@@ -16,6 +16,7 @@
 #include "ui/effects.h"
 #include "ui/hero_card.h"
 #include "ui/no_click.h"
+#include "ui/number_slot.h"
 
 using namespace eng;
 
@@ -120,8 +121,7 @@ void LHearUpgrade::addAttributes() {
 void LHearUpgrade::addButton() {
   button_ = put(this, captioned("btn_verify_upgrade_normal.png", DS(100, 39), {this, &LHearUpgrade::ask}),
                 {.at = {middle().x, D(53)}});
-  auto* coins = put(this, picture("coin_bg.png"), {.at = {middle().x, D(26)}});
-  cost_ = put(this, text("", D(12), bold(yellow)), {.at = coins->at() + DP(6, 0)});
+  cost_ = put(this, make<NumberSlot>("coin_bg.png"), {.at = {middle().x, D(26)}});
   button_->setTouchEnabled(false);
 }
 
@@ -219,8 +219,7 @@ void LHearUpgrade::showPreview(const KCardInfoModel& hero, const CardList& devou
   const Reached after(hero, gained_);
   after_ = after.progress(hero.getCardLevel());
   price_ = hero.getCardEatCost(int(devoured.size()));
-  cost_->setText(fmt("%d", price_));
-  cost_->setColor(KCoinSystem::shareKCoinSystem()->getCoin() < price_ ? red : white);
+  cost_->setText(fmt("%d", price_), KCoinSystem::shareKCoinSystem()->getCoin() < price_ ? red : white);
 
   const auto pulse = forever(seq(fadeTo(.7f, 30), fadeTo(.7f, 255)));
   newLevel_->setText(fmt("%d", after.level));

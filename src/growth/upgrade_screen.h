@@ -9,6 +9,7 @@ class Label;
 }
 class LHearCard;
 class LMenu;
+class NumberSlot;
 
 class LHearUpgrade : public FramedScreen, public LProgressViewDelegate, public KCardConnectionServerNotification {
 public:
@@ -45,7 +46,8 @@ private:
   eng::Weak<LHearCard> card_;
   std::array<eng::Weak<eng::Node>, 2> captions_; // inside the bar: what is missing, what is gained
   LProgressView* bar_;
-  eng::Label *number_, *level_, *newLevel_, *cost_;
+  eng::Label *number_, *level_, *newLevel_;
+  NumberSlot* cost_;
   std::array<eng::Label*, 4> values_, gains_;
   LMenu* button_;
   std::vector<eng::Node*> heads_; // on flying_

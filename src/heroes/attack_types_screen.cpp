@@ -3,6 +3,8 @@
 #include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/text/label.h"
+#include "navigation/detail_page.h"
+#include "navigation/framed_screen.h"
 #include "navigation/screens.h"
 #include "player/cards.h"
 #include "support/layout.h"
@@ -34,7 +36,7 @@ int damage(int attack, int armour) {
 
 Ref<Sprite> part(std::string_view name) { return picture(fmt("atk_detail_%s.png", name)); }
 
-class KAtkDetailLayer : public Modal {
+class KAtkDetailLayer : public DetailPage {
 public:
   explicit KAtkDetailLayer(const KCardInfo& hero);
 
@@ -45,7 +47,7 @@ private:
   Node* addType(Side side, int type, Vec at);
 
   const std::array<int, 2> own_; // types of the hero, from 0
-  Node *page_, *content_;
+  Node* content_;
   std::array<LButton*, 2> tabs_;
   Side side_ = Attack;
 };
@@ -53,22 +55,17 @@ private:
 int typeOf(int told) { return told == 2 || told == 3 ? told - 1 : 0; }
 
 KAtkDetailLayer::KAtkDetailLayer(const KCardInfo& hero)
-    : Modal(-128), own_{typeOf(hero.getCardTypeOfAttack()), typeOf(hero.getCardTypeOfArmor())} {
-  page_ = put(this, picture("other/card_detail_background_lottery.jpg"), {.at = middle()});
-  const Vec centre = page_->middle();
-  put(page_, fitted(words("A-111"), D(16), DS(200, 24)), {.at = {centre.x, page_->size().h - D(30)}});
-  addCross(page_, {this, [this] { closeScreen(this); }});
+    : own_{typeOf(hero.getCardTypeOfAttack()), typeOf(hero.getCardTypeOfArmor())} {
+  const Vec centre = body->middle();
+  put(body, fitted(words("A-111"), D(16), DS(200, 24)), {.at = centre + DP(-4, 208)});
   for (Side side : {Attack, Armour}) {
     const float x = side == Attack ? -65 : 65;
-    put(page_, part(side == Attack ? "atk_type_words" : "armour_type_words"), {.at = centre + DP(x, 155)});
-    tabs_[side] = put(page_, LButton::create(DS(60, 60)), {.at = centre + DP(x, 105)});
+    put(body, part(side == Attack ? "atk_type_words" : "armour_type_words"), {.at = centre + DP(x, 155)});
+    tabs_[side] = put(body, LButton::create(DS(60, 60)), {.at = centre + DP(x, 105)});
     tabs_[side]->setTarget([this, side] { show(side); });
-    put(page_, part(types[side][own_[side]].name), {.at = centre + DP(x, 72)});
+    put(body, part(types[side][own_[side]].name), {.at = centre + DP(x, 72)});
   }
-  const Size size = DS(270, 260), edge{size.w, D(20)};
-  auto* frame = put(page_, slice("bg_layer.png", size), {.at = centre - DP(0, 85)});
-  put(frame, slice("bg_layer_out.png", edge), {.at = {size.w / 2, size.h}, .anchor = {.5f, 1}, .z = 10});
-  put(frame, slice("bg_layer_out.png", edge), {.at = {size.w / 2, 0}, .anchor = {.5f, 1}, .z = 10, .turn = 180});
+  auto* frame = put(body, insetFrame(DS(270, 260)), {.at = centre - DP(0, 85)});
   content_ = put(frame, make<Node>(), {.at = frame->middle(), .z = 11});
   show(Attack);
 }

@@ -3,9 +3,9 @@
 #include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/text/label.h"
+#include "navigation/detail_page.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
-#include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/rich_text.h"
 
@@ -27,18 +27,15 @@ Ref<Sprite> sign(int type) {
   return shield;
 }
 
-class LAttributeLayer : public Modal {
+class LAttributeLayer : public DetailPage {
 public:
-  LAttributeLayer() : Modal(-128) {
-    auto* page = put(this, picture("other/card_detail_background_lottery.jpg"), {.at = middle()});
-    const Vec centre = page->middle();
-    put(page, picture("title_attribute.png"), {.at = {centre.x, page->size().h - D(30)}});
-    addCross(page, {this, [this] { closeScreen(this); }});
-    addTriangle(put(page, picture("other/card_attribute_bg.png"), {.at = centre + DP(0, 90)}));
+  LAttributeLayer() : DetailPage("title_attribute.png") {
+    const Vec centre = body->middle();
+    addTriangle(put(body, picture("other/card_attribute_bg.png"), {.at = centre + DP(0, 90)}));
 
-    auto* bar = put(page, slice("bg_title_second.png", DS(265, 23)), {.at = centre - DP(0, 7)});
+    auto* bar = put(body, slice("bg_title_second.png", DS(265, 23)), {.at = centre - DP(0, 7)});
     put(bar, fitted(words("B-696"), D(12), DS(250, 20)), {.at = bar->middle(), .color = Color{255, 255, 0}});
-    auto* box = put(page, slice("bg_words.png", DS(260, 170)), {.at = {centre.x, D(130)}});
+    auto* box = put(body, slice("bg_words.png", DS(260, 170)), {.at = {centre.x, D(130)}});
     put(box, fitted(words("B-694"), D(11), DS(240, 62), {.box = {D(240), 0}, .align = Align::Left}),
         {.at = {box->size().w / 2, box->size().h - D(10)}, .anchor = {.5f, 1}, .color = Color{195, 172, 156}});
     for (int i = 0; i < 3; i++) addLine(box, i + 1, i % 3 == 2 ? 1 : i + 2, 84 - 20 * float(i));

@@ -62,20 +62,12 @@ static KCardInfoModel* ownCard(const KCardInfoModel& card) {
 }
 
 GCardInforUI::GCardInforUI(HeroDetail about)
-    : Modal(-128), about_(std::move(about)), own_(ownCard(*about_.card) == about_.card) {
+    : DetailPage({}, about.style != kShowStyleLottery), about_(std::move(about)),
+      own_(ownCard(*about_.card) == about_.card) {
   leaveOutBonuses();
-  auto ground = slice("other/card_detail_background_lottery.jpg");
-  ground->setSize({ground->size().w, ground->size().h + CCPDefine::extraHeight()});
-  ground_ = put(this, ground, {.at = middle()});
-  page_ = put(ground_, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
-  if (about_.style != kShowStyleLottery)
-    addCross(ground_, {this, [this] {
-                         guideDid({15});
-                         closeScreen(this);
-                       }});
-  auto* strip = put(page_, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, 254)});
+  auto* strip = put(body, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, 254)});
   put(strip, picture("title_skills.png"), {.at = strip->middle()});
-  hero_ = put(page_, make<Node>());
+  hero_ = put(body, make<Node>());
   addButtons();
   addLowerHalf();
   show();
@@ -84,6 +76,11 @@ GCardInforUI::GCardInforUI(HeroDetail about)
   KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
   for (const char* changed : {"zHeroEquipmentChanged", "zSkillUpdateChanged"})
     notices::on(this, changed, &GCardInforUI::refresh);
+}
+
+void GCardInforUI::leave() {
+  guideDid({15});
+  DetailPage::leave();
 }
 
 // What the player's own talents, guild and combinations add belongs to his own heroes.
@@ -98,14 +95,14 @@ void GCardInforUI::leaveOutBonuses() {
 }
 
 void GCardInforUI::addButtons() {
-  put(page_,
+  put(body,
       captioned("btn_card_atk_detail_normal.png", DS(90, 32),
                 {this,
                  [this] {
                    if (!quiet_) overlayScreen(screen("LAttributeLayer"));
                  }}),
       {.at = DP(178, 281.5f)});
-  put(page_,
+  put(body,
       captioned("btn_card_data_detail_normal.png", DS(90, 32),
                 {this,
                  [this] {
@@ -123,7 +120,7 @@ void GCardInforUI::show() {
   const auto& card = *about_.card;
   const auto& hero = *card.getCardInfo();
   hero_->clear();
-  const float top = ground_->size().h - page_->at().y;
+  const float top = ground->size().h - body->at().y;
   put(hero_, fitted(hero.getCardName(), D(21), DS(166, 30)), {.at = {D(160), top - D(30)}});
   put(hero_, eventBonus(hero.getCardSerialNum(), DS(220, 14)), {.at = DP(140, 426)});
   for (int i = 0; i < hero.getCardStarLevel(); i++)
@@ -168,10 +165,10 @@ void GCardInforUI::showSkills() {
 void GCardInforUI::addLowerHalf() {
   if (style().lowerHalf == Style::Nothing) return;
   if (style().lowerHalf == Style::Story)
-    return void(put(page_, heroStory(*about_.card->getCardInfo(), about_.askBeforeVideo)));
+    return void(put(body, heroStory(*about_.card->getCardInfo(), about_.askBeforeVideo)));
   tabs_[Equipment] = equipment_ =
-      put(page_, make<HeroEquipment>(about_.isFriend && !about_.isRebot ? HeroEquipment::Asked : style().equipment,
-                                     style().raises));
+      put(body, make<HeroEquipment>(about_.isFriend && !about_.isRebot ? HeroEquipment::Asked : style().equipment,
+                                    style().raises));
   addTabs();
 }
 
@@ -181,13 +178,13 @@ void GCardInforUI::addTabs() {
   const bool more = card->getCardInfo()->getCardQuality() > 3 &&
                     card->getLinkedState() != KCardInfoModel::LinkedToOther && isOpenForPlayer("Config_of_Skill_Chain");
   if (!more) {
-    auto* strip = put(page_, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, 172)});
+    auto* strip = put(body, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, 172)});
     return void(put(strip, picture("title_equipment.png"), {.at = strip->middle()}));
   }
-  tabs_[Links] = links_ = put(page_, make<SkillLinks>(card, style().linksSkills));
-  tabs_[Combinations] = put(page_, make<CardCombforCardInfo>(*card));
+  tabs_[Links] = links_ = put(body, make<SkillLinks>(card, style().linksSkills));
+  tabs_[Combinations] = put(body, make<CardCombforCardInfo>(*card));
   auto* tabs =
-      put(page_, WMenuToggle::createWithBackground("bg_title_second.png", DS(280, 23), -128), {.at = DP(160, 172)});
+      put(body, WMenuToggle::createWithBackground("bg_title_second.png", DS(280, 23), -128), {.at = DP(160, 172)});
   tabs->addMenuItem(DP(52, 11), "s2_equip_unselected.png", "s2_equip_selected.png", Equipment);
   tabs->addMenuItem(DP(140, 11), "s2_skill_link_unselected.png", "s2_skill_link_selected.png", Links);
   tabs->addMenuItem(DP(228, 11), "cardComb_tabBar.png", "cardComb_tabBar_select.png", Combinations);

@@ -4,7 +4,7 @@
 //   overlayScreen(screen("GCardInforUI", serial)); // any hero; so do playerHooks.cardDetail and rewards
 //   overlayScreen(screen("GCardInforUI", list({card, kShowStyleOwnView})));
 //   overlayScreen(make<GCardInforUI>({.card = card, .style = kShowStyleOtherPlayer, .isFriend = true}));
-#include "engine/scene/node.h"
+#include "navigation/detail_page.h"
 #include "player/card_requests.h"
 #include "player/cards.h"
 #include "player/equipment_requests.h"
@@ -33,7 +33,7 @@ struct HeroDetail {
   bool askBeforeVideo = false; // the story has a button for his film
 };
 
-class GCardInforUI : public eng::Modal,
+class GCardInforUI : public DetailPage,
                      public KCardConnectionServerNotification,
                      public KEquipConnectionServerNotification {
 public:
@@ -42,7 +42,6 @@ public:
   bool ccTouchBegan(const eng::Touch&) override { return !quiet_; }
 
 protected:
-  eng::Node* page() const { return page_; } // 320 x 480 units, whatever the height of the window
   const eng::Ref<KCardInfoModel>& card() const { return about_.card; }
   bool isQuiet() const { return quiet_; }
 
@@ -54,6 +53,7 @@ private:
   void addLowerHalf();
   void addTabs();
   void showTab(int tab);
+  void leave() override;
   void refresh(); // once for all that a frame brings
   void show();    // the card as it is now
   void showSkills();
@@ -64,7 +64,7 @@ private:
 
   HeroDetail about_;
   const bool own_; // the player's card itself, not what it might become
-  eng::Node *ground_, *page_, *hero_;
+  eng::Node* hero_;
   enum Tab { Equipment, Links, Combinations };
   std::array<eng::Node*, 3> tabs_{}; // what they show
   HeroEquipment* equipment_ = nullptr;

@@ -23,7 +23,7 @@ DrawnHeroPage::DrawnHeroPage(Ref<KCardInfoModel> card, DrawnHero about)
                         VJPlatformService::sharedVJPlatformService()->isPlatformInstalled(FacebookPlatform);
   addDrawButtons();
   if (sharable) {
-    auto* share = put(page(), LMenu::create("share_btn.png"), {.at = DP(268, 50)});
+    auto* share = put(body, LMenu::create("share_btn.png"), {.at = DP(268, 50)});
     share->setTarget(this, [this] {
       if (!isQuiet()) shareRelust();
     });
@@ -41,7 +41,7 @@ void DrawnHeroPage::setScelcet(bool dark) {
 
 void DrawnHeroPage::addDrawButtons() {
   const auto add = [&](const char* caption, float y, Call<void()> tapped) {
-    put(page(),
+    put(body,
         captioned(caption, DS(100, 39),
                   {this,
                    [this, tapped] {
@@ -58,7 +58,7 @@ void DrawnHeroPage::addDrawButtons() {
 
 void DrawnHeroPage::addLuckyValueInstruction(bool sharable) {
   const float width = sharable ? 190 : 270;
-  put(page(), fitted(words(drawn_.luckCrit > 0 ? "A-093" : "A-092", drawn_.luck), D(10), DS(width, 16)),
+  put(body, fitted(words(drawn_.luckCrit > 0 ? "A-093" : "A-092", drawn_.luck), D(10), DS(width, 16)),
       {.at = DP(sharable ? 130 : 160, 40), .z = 3});
 }
 

@@ -15,11 +15,7 @@ using namespace eng;
 static auto* requests() { return KSkillConnectionServer::shareKSkillConnectionServer(); }
 
 KSkillLinkLayer::KSkillLinkLayer(Ref<KCardSkillLinkInfo> links, int place, int skill)
-    : Modal(-128), links_(std::move(links)), place_(place) {
-  auto* ground = put(this, slice("other/card_detail_background_lottery.jpg"), {.at = middle()});
-  ground->setSize({ground->size().w, ground->size().h + CCPDefine::extraHeight()});
-  put(ground, picture("title_skill_select.png"), {.at = {ground->size().w / 2, ground->size().h - D(32)}});
-  addCross(ground, {this, [this] { closeScreen(this); }});
+    : DetailPage("title_skill_select.png"), links_(std::move(links)), place_(place) {
   list_ = put(ground, LTableView::create(D(378) + CCPDefine::extraHeight()), {.at = DP(17, 16)});
   list_->setRows({this, [this] { return int(skills_.size()); }},
                  {this, [this](int index) { return addRow(skills_[index]); }});

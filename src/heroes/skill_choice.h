@@ -1,14 +1,14 @@
 #pragma once
 // Which skill a hero lends to another one: those that he has learnt, and those that he could learn for it.
-#include "engine/scene/node.h"
 #include "heroes/hero_skills.h"
+#include "navigation/detail_page.h"
 #include "player/card_requests.h"
 #include "player/skill_requests.h"
 
 class LTableView;
 class LTableViewCell;
 
-class KSkillLinkLayer : public eng::Modal,
+class KSkillLinkLayer : public DetailPage,
                         public KSkillConnectionServerNotification,
                         public KCardConnectionServerNotification {
 public:

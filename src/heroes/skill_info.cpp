@@ -53,17 +53,13 @@ static const KSkillLevelUpInfo* lessonFor(int serial) {
 }
 
 GTechInfor::GTechInfor(Ref<KCardInfoModel> card, int place, bool teaches, int serial)
-    : Modal(-128), card_(std::move(card)), serial_(serial), place_(place), teaches_(teaches) {
-  auto* ground = put(this, slice("other/card_detail_background_lottery.jpg"), {.at = middle()});
-  ground->setSize({ground->size().w, ground->size().h + CCPDefine::extraHeight()});
-  put(ground, picture("title_skills_tooltip.png"), {.at = {ground->size().w / 2, ground->size().h - D(32)}});
-  addCross(ground, {this, [this] { closeScreen(this); }});
-  body_ = put(ground, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
-  put(body_, picture("skill_equipment_slot.png"), {.at = iconAt()});
-  skill_ = put(body_, make<Node>());
-  purchase_ = put(body_, make<Node>());
-  levels_ = put(body_, make<PSkillIntroduceNode>());
-  forgetting_ = put(body_, PSkillIntroduceNode::createSkillCleanView(), {.hidden = true});
+    : DetailPage("title_skills_tooltip.png"), card_(std::move(card)), serial_(serial), place_(place),
+      teaches_(teaches) {
+  put(body, picture("skill_equipment_slot.png"), {.at = iconAt()});
+  skill_ = put(body, make<Node>());
+  purchase_ = put(body, make<Node>());
+  levels_ = put(body, make<PSkillIntroduceNode>());
+  forgetting_ = put(body, PSkillIntroduceNode::createSkillCleanView(), {.hidden = true});
   addTabs();
   refresh();
 
@@ -76,7 +72,7 @@ HeroSkill GTechInfor::skill() const { return card_ ? skillOf(*card_, place_) : H
 
 void GTechInfor::addTabs() {
   auto* tabs =
-      put(body_, WMenuToggle::createWithBackground("bg_title_second.png", DS(280, 30), -128), {.at = DP(160, 339)});
+      put(body, WMenuToggle::createWithBackground("bg_title_second.png", DS(280, 30), -128), {.at = DP(160, 339)});
   tabs->addMenuItem(DP(78, 14), "skill_update_btn_sel.png", "skill_update_btn_normal.png", Learn);
   tabs->addMenuItem(DP(202, 14), "skill_clean_btn_sel.png", "skill_clean_btn_normal.png", Forget);
   tabs->setSelectedMenuItem(Learn);
@@ -129,9 +125,8 @@ void GTechInfor::showLesson() {
       put(material, picture("other_lack_material.png"),
           {.at = {material->size().w / 2, D(2)}, .anchor = {.5f, 0}, .z = 2, .scale = .85f});
   }
-  auto* price = put(purchase_, picture("coin_bg.png"), {.at = DP(215, 48)});
-  put(price, fitted(fmt("%d", lesson ? lesson->getPay() : 0), D(12), DS(56, 16), {.font = "Helvetica-Bold"}),
-      {.at = price->middle() + DP(8, 0)});
+  put(purchase_, make<NumberSlot>("coin_bg.png"), {.at = DP(215, 48)})
+      ->setText(fmt("%d", lesson ? lesson->getPay() : 0));
 
   auto* button = put(purchase_, captioned("btn_skills_upgrad_normal.png", DS(100, 39), {this, &GTechInfor::learn}),
                      {.at = buttonAt()});
@@ -210,7 +205,7 @@ void GTechInfor::skillLevelUpNotification(int result, int newSerial) {
 // Lets the materials fly to the skill.
 void GTechInfor::play(const char* burst, const char* flight, Call<void()> then) {
   playing_ = true;
-  flyInto(body_, burst, flight, materialAt(), iconAt(), then);
+  flyInto(body, burst, flight, materialAt(), iconAt(), then);
 }
 
 void GTechInfor::glow(bool next, Call<void()> then) {

@@ -3,15 +3,15 @@
 //
 //   overlayScreen(screen("GTechInfor", skillSerial));
 //   overlayScreen(screen("GTechInfor", list({card, place})));
-#include "engine/scene/node.h"
 #include "heroes/hero_skills.h"
+#include "navigation/detail_page.h"
 #include "player/card_requests.h"
 #include "player/skill_requests.h"
 
 class LMenu;
 class PSkillIntroduceNode;
 
-class GTechInfor : public eng::Modal,
+class GTechInfor : public DetailPage,
                    public KCardConnectionServerNotification,
                    public KSkillConnectionServerNotification {
 public:
@@ -46,6 +46,6 @@ private:
   Page page_ = Learn;
   bool asked_ = false;   // the server, which has not answered or has refused
   bool playing_ = false; // an effect, with which the new texts come
-  eng::Node *body_, *skill_, *purchase_, *forgetting_;
+  eng::Node *skill_, *purchase_, *forgetting_;
   PSkillIntroduceNode* levels_;
 };

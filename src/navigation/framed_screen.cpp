@@ -6,6 +6,14 @@
 
 using namespace eng;
 
+Ref<Node> insetFrame(Size size) {
+  const Size edge{size.w, D(20)};
+  auto frame = slice("bg_layer.png", size);
+  put(frame.get(), slice("bg_layer_out.png", edge), {.at = {size.w / 2, size.h}, .anchor = {.5f, 1}, .z = 10});
+  put(frame.get(), slice("bg_layer_out.png", edge), {.at = {size.w / 2, 0}, .anchor = {.5f, 1}, .z = 10, .turn = 180});
+  return frame;
+}
+
 FramedScreen::FramedScreen(std::string_view title) {
   setSize(LTabBarController::shareLTabBarController()->getWindowSize());
   auto face = slice("other/card_upgrade_evolve_background_box.png");
@@ -15,11 +23,8 @@ FramedScreen::FramedScreen(std::string_view title) {
 }
 
 Node* FramedScreen::addFrame(float foot, float height, float width) {
-  const Size size{D(width), D(height) + CCPDefine::extraHeight()}, edge{size.w, D(20)};
-  auto* frame = put(this, slice("bg_layer.png", size), {.at = {this->size().w / 2, D(foot)}, .anchor = {.5f, 0}});
-  put(frame, slice("bg_layer_out.png", edge), {.at = {size.w / 2, size.h}, .anchor = {.5f, 1}, .z = 10});
-  put(frame, slice("bg_layer_out.png", edge), {.at = {size.w / 2, 0}, .anchor = {.5f, 1}, .z = 10, .turn = 180});
-  return frame;
+  return put(this, insetFrame({D(width), D(height) + CCPDefine::extraHeight()}),
+             {.at = {size().w / 2, D(foot)}, .anchor = {.5f, 0}});
 }
 
 WMenuToggle* FramedScreen::addTabs(const std::vector<std::string>& names) {

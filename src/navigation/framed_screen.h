@@ -13,6 +13,8 @@
 
 class WMenuToggle;
 
+eng::Ref<eng::Node> insetFrame(eng::Size size); // for what lies on another ground
+
 class FramedScreen : public eng::Layer {
 public:
   explicit FramedScreen(std::string_view title); // a picture

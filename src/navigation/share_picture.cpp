@@ -28,16 +28,9 @@ KShareImgLayer::KShareImgLayer(Ref<Canvas> picture, ShareOccasion occasion)
   for (auto name : {"words_default2.plist", "usually_3_default.plist", "usually_4_default.plist"})
     sheets_.emplace_back(name);
   content_ = put(this, make<Node>(), {.at = middle()});
-  const auto* ground = put(content_, eng::picture("other/card_detail_background_lottery.jpg"));
-  const Vec corner{ground->size().w / 2, ground->size().h / 2};
+  addCross(put(content_, eng::picture("other/card_detail_background_lottery.jpg")), {this, [this] { remove(); }});
   put(content_, eng::picture("title_show_words.png"), {.at = {-D(8), size().h / 2 - D(30)}, .z = 10});
   shown_ = put(content_, picture_->picture(), {.at = DP(0, 30), .z = 11});
-
-  put(content_, eng::picture("info_card_super_exit.png"), {.at = corner, .anchor = {1, 1}});
-  auto close = LMenu::create("info_close_left_btn.png");
-  const Vec inside{close->size().w, close->size().h - D(6)};
-  close->setTarget(this, [this] { remove(); });
-  put(content_, close, {.at = corner - inside});
 
   button_ = put(content_, LMenu::create("share/fackbookbt.png"), {.at = DP(0, -155)});
   button_->setTarget(this, &KShareImgLayer::share);

@@ -13,6 +13,7 @@
 #include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/no_click.h"
+#include "ui/number_slot.h"
 #include "ui/skill_icon.h"
 
 using namespace eng;
@@ -26,11 +27,8 @@ static int honour() { return KUserInformationModel::shareKUserInformationModel()
 static int cardCores() { return KUserInformationModel::shareKUserInformationModel()->getCardCoreSingularity(); }
 
 MTalentDesc::MTalentDesc(int talent)
-    : Modal(-128), talent_(talent), row_(*WTalentSystem::shareSystem()->getTalentInfoByTalentId(talent)) {
-  auto* ground = put(this, slice("other/card_detail_background_lottery.jpg"), {.at = middle()});
-  put(this, picture("talent_desc.png"), {.at = {.473f * size().w, .929f * size().h}});
-  addCross(ground, {this, [this] { closeScreen(this); }});
-  auto* body = put(this, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
+    : DetailPage("talent_desc.png"), talent_(talent),
+      row_(*WTalentSystem::shareSystem()->getTalentInfoByTalentId(talent)) {
   icon_ = put(body, LSkillShow::create(row_.getTalentDescSkillIdByTalentLev(1) * 10, true), {.at = iconAt()});
   needs_ = put(body, make<Node>());
   const auto addBox = [&](const char* heading, float headingAt, float at) {
@@ -98,15 +96,11 @@ void MTalentDesc::showPrice() {
   });
   put(rim, text(fmt("%d", cost.honour), D(10)),
       {.at = {rim->size().w - D(5), D(3)}, .anchor = {1, 0}, .color = honour() < cost.honour ? red : white});
-  const auto addSlot = [&](const char* picture, Vec at, int amount, int64_t owned) {
-    auto* slot = put(price_, slice(picture, DS(86, 20)), {.at = at});
-    put(slot, text(fmt("%d", amount), D(10)),
-        {.at = {slot->size().w - D(7), slot->middle().y}, .anchor = {1, .5f}, .color = owned < amount ? red : white});
-    return slot;
+  const auto addSlot = [&](Ref<NumberSlot> slot, float y, int amount, int64_t owned) {
+    put(price_, slot, {.at = DP(203, y)})->setText(fmt("%d", amount), owned < amount ? red : white);
   };
-  addSlot("coin_bg.png", DP(203, 108), cost.coins, coins());
-  auto* cores = addSlot("parameter_red_min.png", DP(203, 84), cost.cardCores, cardCores());
-  put(cores, picture("cardCoreSingularity.png"), {.at = {0, cores->middle().y}, .scale = .8f});
+  addSlot(make<NumberSlot>("coin_bg.png"), 108, cost.coins, coins());
+  addSlot(make<NumberSlot>("cardCoreSingularity.png", 62), 84, cost.cardCores, cardCores());
 }
 
 void MTalentDesc::btnLevelupClicked() {

@@ -1,11 +1,11 @@
 #pragma once
 // A talent, what its next level brings and costs, and the button that raises it.
-#include "engine/scene/node.h"
+#include "navigation/detail_page.h"
 #include "player/talents.h"
 
 class LSkillShow;
 
-class MTalentDesc : public eng::Modal, public WTalentSystemNotification {
+class MTalentDesc : public DetailPage, public WTalentSystemNotification {
 public:
   explicit MTalentDesc(int talent); // one of the table
 

@@ -8,6 +8,7 @@
 #include "talents/tree.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
+#include "ui/number_slot.h"
 
 using namespace eng;
 
@@ -31,9 +32,7 @@ MTalentSelect::MTalentSelect() : FramedScreen("talent_title.png") {
 
   const auto addPurse = [&](const char* caption, const char* icon, float x, Color color) {
     put(ground, fitted(words(caption), D(12.5f), DS(100, 18)), {.at = part(x, .303f), .color = color});
-    auto* slot = put(ground, slice("parameter_red_min.png", {.25f * room.w, .046f * room.h}), {.at = part(x, .237f)});
-    put(slot, picture(icon), {.at = {0, slot->middle().y}});
-    return put(slot, text("0", D(10)), {.at = {slot->size().w - D(4), slot->middle().y}, .anchor = {1, .5f}});
+    return put(ground, make<NumberSlot>(icon, 66, "0"), {.at = part(x, .237f)});
   };
   honour_ = addPurse("B-421", "normal_marking.png", .305f, {255, 190, 96});
   cardCores_ = addPurse("B-678", "cardCoreSingularity.png", .719f, {253, 113, 255});

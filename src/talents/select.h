@@ -4,6 +4,8 @@
 #include "navigation/framed_screen.h"
 #include "player/talents.h"
 
+class NumberSlot;
+
 class MTalentSelect : public FramedScreen, public WTalentSystemNotification {
 public:
   MTalentSelect();
@@ -12,5 +14,5 @@ public:
 private:
   void TalentUpdate(int) override { reload(); }
   void reload();
-  eng::Label *honour_, *cardCores_;
+  NumberSlot *honour_, *cardCores_;
 };

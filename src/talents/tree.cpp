@@ -94,14 +94,12 @@ const Tree intelligence{"intelligence_title.png",
                          {Down, {{9, 10}}, {.373f, .123f}}}};
 } // namespace
 
-MTalentTree::MTalentTree(WTalentSystem::TALENTKIND kind) : Modal(-128) {
-  const Tree& tree = kind == WTalentSystem::PowerTalents     ? power
-                     : kind == WTalentSystem::AgilityTalents ? agility
-                                                             : intelligence;
-  auto* ground = put(this, slice("other/card_detail_background_lottery.jpg"), {.at = middle()});
-  put(this, picture(tree.title), {.at = {.473f * size().w, .929f * size().h}});
-  addCross(ground, {this, [this] { closeScreen(this); }});
+static const Tree& treeOf(WTalentSystem::TALENTKIND kind) {
+  return kind == WTalentSystem::PowerTalents ? power : kind == WTalentSystem::AgilityTalents ? agility : intelligence;
+}
 
+MTalentTree::MTalentTree(WTalentSystem::TALENTKIND kind) : DetailPage(treeOf(kind).title) {
+  const Tree& tree = treeOf(kind);
   // The tree is the only row of a list, and higher than that.
   auto row = LTableViewCell::create(Size{size().w, 1.335f * size().h});
   const auto part = [&](Vec at) { return Vec{at.x * row->size().w, at.y * row->size().h}; };

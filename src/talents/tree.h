@@ -1,12 +1,12 @@
 #pragma once
 // A tree of talents, whose arrows light up when the next talent asks no more of the one before.
-#include "engine/scene/node.h"
+#include "navigation/detail_page.h"
 #include "player/talents.h"
 
 class MTalentArrow;
 class MTalentIcon;
 
-class MTalentTree : public eng::Modal, public WTalentSystemNotification {
+class MTalentTree : public DetailPage, public WTalentSystemNotification {
 public:
   explicit MTalentTree(WTalentSystem::TALENTKIND kind);
 

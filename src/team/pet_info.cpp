@@ -5,7 +5,6 @@
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "support/layout.h"
-#include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/pet_card.h"
 
@@ -18,13 +17,7 @@ static Ref<Node> open(const Value& serial) {
 }
 static const screens::Row row("JCCPetInfo", open);
 
-JCCPetInfo::JCCPetInfo(const KCardInfo& pet) : Modal(-128) {
-  auto* ground = put(this, slice("other/card_detail_background_lottery.jpg"), {.at = middle()});
-  ground->setSize({ground->size().w, ground->size().h + CCPDefine::extraHeight()});
-  put(ground, picture("pet_name.png"), {.at = {ground->size().w / 2, ground->size().h - D(30)}});
-  addCross(ground, {this, [this] { closeScreen(this); }});
-  auto* body = put(ground, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
-
+JCCPetInfo::JCCPetInfo(const KCardInfo& pet) : DetailPage("pet_name.png") {
   put(body, YPetShow::create(pet.getCardSerialNum(), true), {.at = DP(69, 352)});
   auto* plate = put(body, slice("bg_title_second.png", DS(168, 23)), {.at = DP(212, 388)});
   put(plate, fitted(pet.getCardName(), D(12), DS(156, 18)), {.at = plate->middle()});

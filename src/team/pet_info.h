@@ -1,9 +1,9 @@
 #pragma once
 // A pet in detail, with its price when that is set: overlayScreen(screen("JCCPetInfo", serial)).
 #include "data/heroes.h"
-#include "engine/scene/node.h"
+#include "navigation/detail_page.h"
 
-class JCCPetInfo : public eng::Modal {
+class JCCPetInfo : public DetailPage {
 public:
   explicit JCCPetInfo(const KCardInfo& pet);
 };

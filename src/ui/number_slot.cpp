@@ -20,8 +20,19 @@ NumberSlot::NumberSlot(std::string_view name, float width, std::string_view text
   setText(text);
 }
 
+NumberSlot::NumberSlot(std::string_view plate)
+    : slot_(put(this, picture(plate), {.anchor = {0, 0}})), markWidth_(D(16)) {
+  setAnchor({.5f, .5f});
+  setSize(slot_->size());
+}
+
+void NumberSlot::setText(std::string_view text) {
+  if (text_) text_->remove();
+  const Size room{slot_->size().w - markWidth_ - D(6), slot_->size().h};
+  text_ = put(slot_, fitted(text, D(11), room), {.at = slot_->middle() + Vec{markWidth_ / 2, 0}, .color = color_});
+}
+
 void NumberSlot::setText(std::string_view text, Color color) {
-  slot_->clear();
-  const Size room = slot_->size();
-  put(slot_, fitted(text, D(11), {room.w - D(6), room.h}), {.at = slot_->middle(), .color = color});
+  color_ = color;
+  setText(text);
 }

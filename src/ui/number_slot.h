@@ -9,8 +9,12 @@
 class NumberSlot : public eng::Node {
 public:
   NumberSlot(std::string_view picture, float width, std::string_view text = {}); // of the slot, in units
-  void setText(std::string_view text, eng::Color color = eng::white);
+  explicit NumberSlot(std::string_view plate); // which has its mark, as "coin_bg.png" has a coin
+  void setText(std::string_view text);
+  void setText(std::string_view text, eng::Color color); // also of later texts
 
 private:
-  eng::Node* slot_;
+  eng::Node *slot_, *text_ = nullptr;
+  float markWidth_ = 0; // within the slot
+  eng::Color color_ = eng::white;
 };
