@@ -17,7 +17,6 @@
 #include "ui/equipment_icon.h"
 #include "ui/labels.h"
 #include "ui/no_click.h"
-#include "ui/number_slot.h"
 #include "ui/picker.h"
 
 #include <algorithm>
@@ -76,6 +75,12 @@ void PBaptizeOperationView::addHeader() {
   most_ = put(plate, text("", D(13)), {.at = DP(115, 23)});
 }
 
+static Label* addPrice(Node* plate, const char* icon, float x) {
+  auto* slot = put(plate, slice("level_frame.png", DS(59, 17)), {.at = DP(x, 16.5f)});
+  put(slot, picture(icon), {.at = {-D(2), slot->size().h / 2}, .scale = .87f});
+  return put(slot, text("999999", D(12)), {.at = slot->middle() + DP(2, 0)});
+}
+
 static Node* addPlate(Node* ground, float y) {
   auto* plate = put(ground, picture("baptize_bigAndSmall_bg.png"), {.at = {ground->size().w / 2, D(y)}});
   put(ground, picture("baptize_border.png"), {.at = plate->at() + DP(0, 20), .z = 2});
@@ -94,7 +99,7 @@ void PBaptizeOperationView::addWheel() {
   wheelSlot_ = put(ground, picture("baptize_slot_bg_new.png"), {.at = {ground->size().w / 2, D(219)}, .z = 1});
   reroll_ = put(plate, captioned("baptize_str_xilian.png", DS(67, 35), {this, &PBaptizeOperationView::askToReroll}),
                 {.at = DP(47, 16.5f)});
-  diamonds_ = put(plate, make<NumberSlot>("mozuan.png", 59, "999999"), {.at = DP(126, 16.5f)});
+  diamonds_ = addPrice(plate, "mozuan.png", 135);
 }
 
 void PBaptizeOperationView::addTraining() {
@@ -104,8 +109,8 @@ void PBaptizeOperationView::addTraining() {
                 {.at = slot->middle(), .anchor = {.5f, .5f}});
   put(plate, captioned("baptize_str_peiyang.png", DS(67, 35), {this, &PBaptizeOperationView::train}),
       {.at = DP(47, 16.5f)});
-  coins_ = put(plate, make<NumberSlot>("jinbi.png", 59, "999999"), {.at = DP(126, 16.5f)});
-  rareSmelt_ = put(plate, make<NumberSlot>("equip_rare_smelt.png", 59, "999999"), {.at = DP(206, 16.5f)});
+  coins_ = addPrice(plate, "jinbi.png", 135);
+  rareSmelt_ = addPrice(plate, "equip_rare_smelt.png", 215);
 }
 
 void PBaptizeOperationView::show() {
@@ -136,8 +141,9 @@ bool PBaptizeOperationView::lacksRareSmelt() const {
 }
 
 void PBaptizeOperationView::showPrices() {
-  const auto show = [](NumberSlot* slot, const std::vector<int>& price, size_t part, bool free, bool lacking) {
-    if (free || !price.empty()) slot->setText(fmt("%d", free ? 0 : price[part]), lacking ? Color{255, 0, 0} : white);
+  const auto show = [](Label* label, const std::vector<int>& price, size_t part, bool free, bool lacking) {
+    if (free || !price.empty()) label->setText(fmt("%d", free ? 0 : price[part]));
+    label->setColor(lacking ? Color{255, 0, 0} : white);
   };
   const bool free = freeRerolls_ > 0, trained = attribute_.value == attribute_.most;
   reroll_->setSprite(picture(free ? "baptize_str_free.png" : "baptize_str_xilian.png"));

@@ -6,7 +6,6 @@
 
 class CCPickerView;
 class LMenu;
-class NumberSlot;
 namespace eng {
 class Digits;
 class Label;
@@ -54,5 +53,5 @@ private:
   LMenu* reroll_;
   CCPickerView* wheel_;
   eng::Node* wheelSlot_;
-  NumberSlot *diamonds_, *coins_, *rareSmelt_;
+  eng::Label *diamonds_, *coins_, *rareSmelt_; // prices
 };
