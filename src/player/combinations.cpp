@@ -51,8 +51,8 @@ void MCardsCombSystem::protocolCallback368(bool failed, const Fields& answer) {
 }
 
 void MCardsCombSystem::protocolCallback369(bool failed, const Fields& answer) {
-  if (failed || answer.count() == 0) return;
-  const int result = answer.result();
+  const int result = answer.result(failed);
+  if (result == Fields::failed) return;
   if (result == 0) {
     if (!answer.has(5)) return;
     auto* user = KUserInformationModel::shareKUserInformationModel();

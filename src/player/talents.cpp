@@ -46,8 +46,8 @@ void WTalentSystem::protocolCallback356(bool failed, const Fields& answer) {
 }
 
 void WTalentSystem::protocolCallback357(bool failed, const Fields& answer) {
-  if (failed) return;
-  const int result = answer.result();
+  const int result = answer.result(failed);
+  if (result == Fields::failed) return;
   if (result == 0) {
     if (!answer.has(5)) return;
     auto* user = KUserInformationModel::shareKUserInformationModel();

@@ -88,7 +88,7 @@ Ref<LTableViewCell> WSelectTeamLayer::row(int id) {
       put(row.get(),
           captioned("btn_select_team.png", DS(55, 38),
                     {this, [this, id] { WHeroTeamManager::shareWHeroTeamManager()->changeGameModeTeamId(mode_, id); }}),
-          {.at = DP(255, 40)});
+          {.at = DP(252.5f, 40)});
   choose->getSprite()->setScale(.8f);
   return row;
 }
