@@ -33,7 +33,7 @@ public:
     lights_ = put(ground, picture("fusion_lights_img.png"), {.at = furnace_->at(), .z = 99, .opacity = 0});
     smelt_ = count("equip_smelt.png", 27);
     rareSmelt_ = count("equip_rare_smelt.png", 180);
-    gain_ = put(furnace_, text("", D(10), bold), {.anchor = {0, 0}, .color = Color{10, 215, 0}});
+    gain_ = put(furnace_, text("", D(10), bold), {.anchor = {0, .5f}, .color = Color{10, 215, 0}});
     for (int i = 0; i < places; i++) {
       auto* slot = put(ground, LButton::create("skill_equipment_slot.png"));
       slot->setAt(middle + Vec{float(i % 3 - 1) * 1.5f * slot->size().w, D(-22) - float(i / 3) * slot->size().h});
@@ -104,7 +104,7 @@ private:
     if (question_ || melting_) return;
     smelt_->setText(fmt("%d", player()->getFusionPoints()));
     rareSmelt_->setText(fmt("%d", player()->getFusionRarePoints()));
-    gain_->setAt({smelt_->box().x, smelt_->box().y + smelt_->size().h});
+    gain_->setAt(smelt_->at() + Vec{smelt_->size().w + D(3), 0});
   }
 
   // Melting

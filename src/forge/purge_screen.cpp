@@ -42,7 +42,6 @@ public:
 
 private:
   void showResult(const KEquipInfoModel& equip) override {
-    put(board, text(words("B-636"), D(13)), {.at = DP(125, 110), .color = Color{255, 220, 79}});
     const std::pair<tDropType, int> returns[] = {{DropCoin, equip.getPurgeRestoreCoin()},
                                                  {DropSmelt, equip.getPurgeRestoreSmelt()},
                                                  {DropRareSmelt, equip.getPurgeRestoreRareSmelt()},
@@ -54,6 +53,7 @@ private:
           {.at = DP(shown % 2 ? 135 : 20, shown < 2 ? 72 : 33), .anchor = {0, .5f}});
       shown++;
     }
+    if (shown) put(board, text(words("B-636"), D(13)), {.at = DP(125, 110), .color = Color{255, 220, 79}});
   }
 
   void work(const KEquipInfoModel& equip) override {
