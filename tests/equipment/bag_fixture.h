@@ -57,6 +57,24 @@ struct Equipment : MainScene {
     rig.tap(buttons[size_t(index)]);
     rig.settle();
   }
+  bool press(const char* name) { // the last picture of that name that can be reached
+    const auto frame = eng::picture(name)->frame();
+    std::vector<eng::Sprite*> sprites;
+    find(static_cast<eng::Node*>(rig.scene()), sprites);
+    std::erase_if(sprites, [&](auto* one) { return one->frame() != frame || !one->reachable(one->toWorld({})); });
+    if (sprites.empty()) return false;
+    rig.tap(sprites.back());
+    rig.step(.05, 20);
+    return true;
+  }
+  std::string read() { // all texts on the screen
+    std::vector<eng::Label*> labels;
+    find(static_cast<eng::Node*>(rig.scene()), labels);
+    std::string all;
+    for (auto* label : labels)
+      if (label->reachable(label->toWorld(label->middle()))) all += label->text() + "|";
+    return all;
+  }
   template <class T> static void find(eng::Node* node, std::vector<T*>& found) {
     if (auto* one = eng::as<T>(node)) found.push_back(one);
     for (int i = 0; i < node->count(); i++) find(node->childAt(i), found);

@@ -14,25 +14,6 @@ struct Anvil : Equipment {
     KUserInformationModel::shareKUserInformationModel()->setFusionPoints(10);
     open(screen("KEquipFusion", list({0, hammer})));
   }
-
-  bool press(const char* name) { // the last picture of that name that can be reached
-    const auto frame = picture(name)->frame();
-    std::vector<Sprite*> sprites;
-    find(static_cast<Node*>(rig.scene()), sprites);
-    std::erase_if(sprites, [&](auto* one) { return one->frame() != frame || !one->reachable(one->toWorld({})); });
-    if (sprites.empty()) return false;
-    rig.tap(sprites.back());
-    rig.step(.05, 20);
-    return true;
-  }
-  std::string read() {
-    std::vector<Label*> labels;
-    find(static_cast<Node*>(rig.scene()), labels);
-    std::string all;
-    for (auto* label : labels)
-      if (label->reachable(label->toWorld(label->middle()))) all += label->text() + "|";
-    return all;
-  }
   void strike() {
     ASSERT_TRUE(press("btn_stren.png"));
     ASSERT_TRUE(press("stren_random_words_max.png"));

@@ -1,0 +1,101 @@
+#include "data/texts.h"
+#include "equipment/bag_fixture.h"
+#include "navigation/screens.h"
+
+using namespace eng;
+using testing::HasSubstr;
+
+struct Recycling : Equipment {
+  using Requests = KEquipConnectionServer;
+  KUserInformationModel* player = KUserInformationModel::shareKUserInformationModel();
+  void answer(void (Requests::*callback)(bool, const Fields&), const Fields& answer) {
+    (Requests::shareKEquipConnectionServer()->*callback)(false, answer);
+  }
+  KEquipInfoModel* shield = add("shield", 130027);
+  KEquipInfoModel* sword = add("sword", Dawnblade, 20);
+};
+
+TEST_F(Recycling, WhatIsChosenMelts) {
+  shield->setRestoreSmelt(250);
+  sword->setRestoreSmelt(40);
+  player->setFusionPoints(7);
+  open(screen("KFusionMenu"));
+  tap(160, 165); // a slot
+  tapCell(0);
+  tapCell(1);
+  confirm();
+  EXPECT_THAT(read(), HasSubstr("|7|"));
+  EXPECT_THAT(read(), HasSubstr("|+290|"));
+
+  ASSERT_TRUE(press("btn_fusion_normal.png"));
+  EXPECT_THAT(read(), HasSubstr(words("Z-741")));
+  answer(&Requests::protocolCallback41, {1});
+  rig.settle();
+  EXPECT_THAT(read(), HasSubstr(words("Z-742")));
+  tapButton(0);
+  tapButton(1);
+  EXPECT_THAT(read(), HasSubstr("|+290|")) << "all is as it was";
+
+  ASSERT_TRUE(press("btn_fusion_normal.png"));
+  answer(&Requests::protocolCallback41, {0, 290, 2});
+  answer(&Requests::protocolCallback8, {0, 0, "shield", "sword"});
+  EXPECT_THAT(read(), HasSubstr("|7|")) << "until the glow arrives";
+  EXPECT_GT(blocked(), 4);
+  EXPECT_THAT(read(), HasSubstr("|297|"));
+  EXPECT_THAT(read(), HasSubstr(words("B-582", 290)));
+  EXPECT_THAT(read(), HasSubstr(words("B-581")));
+}
+
+TEST_F(Recycling, PiecesThatGoMeanwhileLeaveTheFurnace) {
+  open(screen("KFusionMenu"));
+  tap(160, 165); // a slot
+  tapCell(0);
+  confirm();
+  answer(&Requests::protocolCallback8, {0, 0, "shield", "sword"});
+  EXPECT_FALSE(press("card_hero/smallRim5.png"));
+}
+
+TEST_F(Recycling, ToolsAreUsedOnThePieceThatTheyAreFor) {
+  const auto tryOn = [&](int mode, KEquipInfoModel* piece, const char* button) {
+    open(screen("TEquipDisassembly", list({mode, Ref(piece)})));
+    press(button);
+    return read();
+  };
+  const char *purge = "btn_purge.png", *disassembly = "btn_disassembly.png";
+  EXPECT_THAT(tryOn(1, sword, purge), HasSubstr("|" + words("K-013") + "|Notice|"));
+  tapButton(0);
+  add("stone", 500004);
+  add("chisel", 500005);
+  EXPECT_THAT(tryOn(1, shield, purge), HasSubstr(words("B-641")));
+  tapButton(0);
+  EXPECT_THAT(tryOn(0, sword, disassembly), HasSubstr(words("B-642")));
+  tapButton(1);
+
+  const char* refusals[] = {"B-643", "B-644", "B-627", "B-645", "B-646"};
+  for (int code = 1; code <= 5; code++) {
+    tryOn(0, shield, disassembly);
+    answer(&Requests::protocolCallback94, {code});
+    rig.settle();
+    EXPECT_THAT(read(), HasSubstr(words(refusals[code - 1])));
+    tapButton(0);
+  }
+  answer(&Requests::protocolCallback94, {0, 130015, 2}); // nobody has asked
+  EXPECT_FALSE(LNoClickLayer::getIsExist());
+
+  tryOn(0, shield, disassembly);
+  answer(&Requests::protocolCallback94, {0, 130015, 2});
+  EXPECT_TRUE(LNoClickLayer::getIsExist());
+  main->setLayerNoVisible(make<Layer>());
+  rig.settle();
+  EXPECT_FALSE(LNoClickLayer::getIsExist()) << "the screen has gone";
+
+  tryOn(0, shield, disassembly);
+  answer(&Requests::protocolCallback94, {0, 130015, 2, 130053}); // cut off
+  answer(&Requests::protocolCallback8, {0, 0, "shield", "chisel"});
+  EXPECT_GT(blocked(), 3);
+  rig.step(.1, 10);
+  EXPECT_THAT(
+      read(),
+      HasSubstr("You got: |" +
+                KEquipSystem::shareKEquipSystem()->getEquipInfoFromListByEquipSerialNum(130015)->getEquipName()));
+}
