@@ -27,39 +27,37 @@ static const screens::Row row("KStrengthenDetailLayer", [](const Value& about) {
 static constexpr int step = 5; // of the chance, in percent
 
 KStrengthenDetailLayer::KStrengthenDetailLayer(Ref<KEquipInfoModel> equip, tEquipTypeTag attribute, Call<void()> left)
-    : Modal(-128), equip_(std::move(equip)), attribute_(attribute), left_(std::move(left)) {
+    : equip_(std::move(equip)), attribute_(attribute), left_(std::move(left)) {
   static constexpr const char* titles[] = {"K-003", "K-004", "K-005"};
   static constexpr const char* icons[] = {"strength.png", "agility.png", "intelligence.png"};
   readLevel();
-  auto* ground = put(this, picture("other/card_detail_background_lottery.jpg"), {.at = middle()});
-  addCross(ground, {this, &KStrengthenDetailLayer::close});
-  board_ = put(this, make<Node>(), {.at = middle()});
-  auto* title = put(board_, fitted(words(titles[attribute_]), D(16), DS(190, 22)), {.at = DP(-3, 210), .z = 1});
-  put(board_, KCommonFunction::createStroke(title, D(1.5f), black), {.at = title->at()});
-  put(board_, picture(icons[attribute_]), {.at = DP(-90, 130)});
-  levelText_ = put(board_, text("", D(13)), {.at = DP(-90, 95)});
+  auto* board = put(body, make<Node>(), {.at = body->middle()});
+  auto* title = put(board, fitted(words(titles[attribute_]), D(16), DS(190, 22)), {.at = DP(-3, 210), .z = 1});
+  put(board, KCommonFunction::createStroke(title, D(1.5f), black), {.at = title->at()});
+  put(board, picture(icons[attribute_]), {.at = DP(-90, 130)});
+  levelText_ = put(board, text("", D(13)), {.at = DP(-90, 95)});
 
   const auto row = [&](int index, const char* caption, const char* number, float y) {
-    put(board_, picture(caption), {.at = DP(18, y), .anchor = {1, .5f}});
-    auto* slot = put(board_, slice("parameter_red_min.png", DS(60, 15)), {.at = DP(53, y)});
+    put(board, picture(caption), {.at = DP(18, y), .anchor = {1, .5f}});
+    auto* slot = put(board, slice("parameter_red_min.png", DS(60, 15)), {.at = DP(53, y)});
     values_[index] = put(slot, text("", D(13)), {.at = DP(58, 7.5f), .anchor = {1, .5f}});
-    return put(board_, digits("", number, DS(15, 17)), {.at = DP(89, y), .anchor = {0, .5f}});
+    return put(board, digits("", number, DS(15, 17)), {.at = DP(89, y), .anchor = {0, .5f}});
   };
   normalGain_ = row(0, "stren_normal_words.png", "other/stren_normal_number.png", 144);
   perfectGain_ = row(1, "stren_perfect_words.png", "other/stren_perfect_number.png", 117);
 
-  const auto* caption = put(board_, picture("stren_perfect_probability_words.png"), {.at = DP(-45, 50)});
-  chance_ = put(board_, digits("", "other/stren_perfect_rate_number.png", DS(25, 25)),
+  const auto* caption = put(board, picture("stren_perfect_probability_words.png"), {.at = DP(-45, 50)});
+  chance_ = put(board, digits("", "other/stren_perfect_rate_number.png", DS(25, 25)),
                 {.at = {caption->box().x + caption->size().w + D(5), D(50)}, .anchor = {0, .5f}});
-  put(board_, picture("stren_min_words.png"), {.at = DP(0, -50)});
-  price_ = put(board_, make<NumberSlot>("mozuan.png", 60), {.at = DP(-8, -90)});
-  put(board_, captioned("btn_stren.png", DS(90, 39), {this, &KStrengthenDetailLayer::ask}), {.at = DP(0, -125)});
-  put(board_, picture("stren_coin_cost_words.png"), {.at = DP(-77, -153)});
-  coins_ = put(board_, make<NumberSlot>("jinbi.png", 70), {.at = DP(-84, -180)});
-  put(board_, picture("stren_fusion_cost_words.png"), {.at = DP(77, -153)});
-  smelt_ = put(board_, make<NumberSlot>("equip_smelt.png", 70), {.at = DP(70, -180)});
+  put(board, picture("stren_min_words.png"), {.at = DP(0, -50)});
+  price_ = put(board, make<NumberSlot>("mozuan.png", 60), {.at = DP(-8, -90)});
+  put(board, captioned("btn_stren.png", DS(90, 39), {this, &KStrengthenDetailLayer::ask}), {.at = DP(0, -125)});
+  put(board, picture("stren_coin_cost_words.png"), {.at = DP(-77, -153)});
+  coins_ = put(board, make<NumberSlot>("jinbi.png", 70), {.at = DP(-84, -180)});
+  put(board, picture("stren_fusion_cost_words.png"), {.at = DP(77, -153)});
+  smelt_ = put(board, make<NumberSlot>("equip_smelt.png", 70), {.at = DP(70, -180)});
 
-  slider_ = put(board_, LSlider::create());
+  slider_ = put(board, LSlider::create());
   slider_->setSliderMax(100);
   slider_->setCellSize(step);
   slider_->setSliderMin(next_->getBaseRate());
@@ -125,9 +123,9 @@ void KStrengthenDetailLayer::strengthenSuccess() {
                {.z = 10});
 }
 
-void KStrengthenDetailLayer::close() {
+void KStrengthenDetailLayer::leave() {
   Ref<Node> keep(this);
-  closeScreen(this);
+  DetailPage::leave();
   if (strengthened_) left_();
 }
 

@@ -3,12 +3,13 @@
 #include "engine/text/digits.h"
 #include "engine/text/label.h"
 #include "equipment/dialogs.h"
+#include "navigation/detail_page.h"
 #include "ui/number_slider.h"
 
 class HammerScene;
 class NumberSlot;
 
-class KStrengthenDetailLayer : public eng::Modal, public LSliderDelegate {
+class KStrengthenDetailLayer : public DetailPage, public LSliderDelegate {
 public:
   // Who opens it may hear when the player leaves after he has strengthened the piece.
   KStrengthenDetailLayer(eng::Ref<KEquipInfoModel> equip, tEquipTypeTag attribute, eng::Call<void()> left = {});
@@ -20,7 +21,7 @@ private:
   void sliderChanged() override;
   int diamonds() const; // for the chance that is chosen
   void ask();
-  void close();
+  void leave() override;
 
   eng::Ref<KEquipInfoModel> equip_;
   const tEquipTypeTag attribute_;
@@ -29,7 +30,6 @@ private:
   eng::Ref<KStrengthenInfo> next_;
   int level_ = 0, value_ = 0, rate_ = 0; // of perfect strokes, in percent
   bool strengthened_ = false;
-  eng::Node* board_; // around the window's centre
   eng::Label *levelText_, *values_[2];
   eng::Digits *normalGain_, *perfectGain_, *chance_;
   NumberSlot *price_, *coins_, *smelt_;
