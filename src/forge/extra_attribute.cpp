@@ -9,6 +9,7 @@
 #include "support/text.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
+#include "ui/effects.h"
 #include "ui/labels.h"
 #include "ui/rich_text.h"
 
@@ -51,6 +52,15 @@ Color stepColor(int step) {
 
 Color qualityColor(int quality) { return stepColor(quality - 1); }
 
+Label* putRimmed(Node* ground, const std::string& text, float fontSize, Place place) {
+  place.z++;
+  auto* label = put(ground, eng::text(text, fontSize), place);
+  const Color ink = label->color();
+  const bool dark = 3 * ink.r + 6 * ink.g + ink.b < 1000;
+  ground->add(KCommonFunction::createStroke(label, D(.5f), dark ? Color{225, 225, 225} : black), place.z - 1);
+  return label;
+}
+
 void TEquipExtAttributeView::createWhthInfo(const std::string& equip, int level, Call<void()> accepted) {
   auto* view = put(stage().running(), make<TEquipExtAttributeView>("A-175"), {.z = overScreens.z});
   if (!view) return;
@@ -70,7 +80,7 @@ void TEquipExtAttributeView::createWhthTrainingInfo(const TExtAttributeInfo& bef
   const Color reached = stepColor(trainedStep(before.value, before.most, quality));
   float x = D(50);
   auto add = [&](const std::string& part, Color color) {
-    x += put(view->plate_, text(part, D(12)), {.at = {x, room.h / 3}, .anchor = {0, .5f}, .color = color})->size().w;
+    x += putRimmed(view->plate_, part, D(12), {.at = {x, room.h / 3}, .anchor = {0, .5f}, .color = color})->size().w;
   };
   add(fmt("%d", before.value), reached);
   add(fmt("  + %d", gain), reached);

@@ -1,5 +1,6 @@
 #pragma once
 // An extra attribute in its place on a piece of equipment, as the player unlocks, trains and exchanges it.
+#include "engine/text/label.h"
 #include "player/equipment.h"
 #include "ui/alert_views.h"
 
@@ -18,6 +19,8 @@ std::vector<std::string> withPlace(std::vector<std::string> list, int place, int
 int trainedStep(int value, int most, int quality);
 eng::Color stepColor(int step);
 eng::Color qualityColor(int quality);
+// A text in such a colour, with a rim that keeps it legible on every ground.
+eng::Label* putRimmed(eng::Node* ground, const std::string& text, float fontSize, eng::Place place);
 
 // Offers to exchange what a strengthening has brought, or shows what a training has. Lies on the running scene.
 class TEquipExtAttributeView : public TCommonAlertView {

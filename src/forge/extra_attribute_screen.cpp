@@ -17,6 +17,7 @@
 #include "ui/equipment_icon.h"
 #include "ui/labels.h"
 #include "ui/no_click.h"
+#include "ui/number_slot.h"
 #include "ui/picker.h"
 
 #include <algorithm>
@@ -69,16 +70,11 @@ void PBaptizeOperationView::addHeader() {
   auto* slot = put(ground, picture("skill_equipment_slot.png"), {.at = DP(80, 280)});
   auto* icon = put(slot, LEquipShow::create(equip_->getEquipInfo()->getEquipSerialNum()), {.at = slot->middle()});
   if (icon && equip_->getStrengthenLevel() > 0) icon->addStrengthenLv(equip_->getStrengthenLevel());
-  auto* plate = put(ground, picture("baptize_equipDis_bg.png"), {.at = DP(193, 280)});
-  name_ = put(plate, text("", D(13)), {.at = {plate->size().w / 2, D(36.5f)}});
-  value_ = put(plate, text("", D(13)), {.at = DP(50, 23)});
-  most_ = put(plate, text("", D(13)), {.at = DP(115, 23)});
+  plate_ = put(ground, picture("baptize_equipDis_bg.png"), {.at = DP(193, 280)});
 }
 
-static Label* addPrice(Node* plate, const char* icon, float x) {
-  auto* slot = put(plate, slice("level_frame.png", DS(59, 17)), {.at = DP(x, 16.5f)});
-  put(slot, picture(icon), {.at = {-D(2), slot->size().h / 2}, .scale = .87f});
-  return put(slot, text("999999", D(12)), {.at = slot->middle() + DP(2, 0)});
+static NumberSlot* addPrice(Node* plate, const char* icon, float x) {
+  return put(plate, make<NumberSlot>(icon, 56, "999999", "level_frame.png"), {.at = DP(x, 16.5f)});
 }
 
 static Node* addPlate(Node* ground, float y) {
@@ -99,7 +95,7 @@ void PBaptizeOperationView::addWheel() {
   wheelSlot_ = put(ground, picture("baptize_slot_bg_new.png"), {.at = {ground->size().w / 2, D(219)}, .z = 1});
   reroll_ = put(plate, captioned("baptize_str_xilian.png", DS(67, 35), {this, &PBaptizeOperationView::askToReroll}),
                 {.at = DP(47, 16.5f)});
-  diamonds_ = addPrice(plate, "mozuan.png", 135);
+  diamonds_ = addPrice(plate, "mozuan.png", 128);
 }
 
 void PBaptizeOperationView::addTraining() {
@@ -109,19 +105,18 @@ void PBaptizeOperationView::addTraining() {
                 {.at = slot->middle(), .anchor = {.5f, .5f}});
   put(plate, captioned("baptize_str_peiyang.png", DS(67, 35), {this, &PBaptizeOperationView::train}),
       {.at = DP(47, 16.5f)});
-  coins_ = addPrice(plate, "jinbi.png", 135);
-  rareSmelt_ = addPrice(plate, "equip_rare_smelt.png", 215);
+  coins_ = addPrice(plate, "jinbi.png", 128);
+  rareSmelt_ = addPrice(plate, "equip_rare_smelt.png", 210);
 }
 
 void PBaptizeOperationView::show() {
   const int step = trainedStep(attribute_.value, attribute_.most, quality_);
   if (step == preciousStep) precious_ = true;
   const std::string value = fmt("%d", attribute_.value);
-  name_->setText(shortName(attribute_.type));
-  value_->setText(value);
-  value_->setColor(stepColor(step));
-  most_->setText(words("Z-787", attribute_.most));
-  most_->setColor(qualityColor(quality_));
+  plate_->clear();
+  put(plate_, text(shortName(attribute_.type), D(13)), {.at = {plate_->size().w / 2, D(36.5f)}});
+  putRimmed(plate_, value, D(13), {.at = DP(50, 23), .color = stepColor(step)});
+  putRimmed(plate_, words("Z-787", attribute_.most), D(13), {.at = DP(115, 23), .color = qualityColor(quality_)});
   number_->setText(value);
   number_->setColor(stepColor(step));
 }
@@ -141,9 +136,8 @@ bool PBaptizeOperationView::lacksRareSmelt() const {
 }
 
 void PBaptizeOperationView::showPrices() {
-  const auto show = [](Label* label, const std::vector<int>& price, size_t part, bool free, bool lacking) {
-    if (free || !price.empty()) label->setText(fmt("%d", free ? 0 : price[part]));
-    label->setColor(lacking ? Color{255, 0, 0} : white);
+  const auto show = [](NumberSlot* slot, const std::vector<int>& price, size_t part, bool free, bool lacking) {
+    if (free || !price.empty()) slot->setText(fmt("%d", free ? 0 : price[part]), lacking ? Color{255, 0, 0} : white);
   };
   const bool free = freeRerolls_ > 0, trained = attribute_.value == attribute_.most;
   reroll_->setSprite(picture(free ? "baptize_str_free.png" : "baptize_str_xilian.png"));

@@ -6,9 +6,9 @@
 
 class CCPickerView;
 class LMenu;
+class NumberSlot;
 namespace eng {
 class Digits;
-class Label;
 } // namespace eng
 
 class PBaptizeOperationView : public FramedScreen, public KEquipConnectionServerNotification {
@@ -48,10 +48,10 @@ private:
   bool precious_ = false;                            // the player is warned before he gives it away
   std::vector<int> types_;                           // on the wheel
 
-  eng::Label *name_, *value_, *most_;
+  eng::Node* plate_; // what the attribute is
   eng::Digits* number_;
   LMenu* reroll_;
   CCPickerView* wheel_;
   eng::Node* wheelSlot_;
-  eng::Label *diamonds_, *coins_, *rareSmelt_; // prices
+  NumberSlot *diamonds_, *coins_, *rareSmelt_; // prices
 };

@@ -8,7 +8,6 @@
 #include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
-#include "ui/effects.h"
 #include "ui/labels.h"
 #include "ui/no_click.h"
 #include "ui/table_view.h"
@@ -36,12 +35,13 @@ public:
     } else if (attribute.type) {
       put(socket, picture("equip_ext_att_gem.png"), {.at = socket->middle()});
       float x = D(43);
+      x += put(ground, text(attributeName(attribute.type), D(11)),
+               {.at = {x, D(20)}, .anchor = {0, .5f}, .color = black})
+               ->size()
+               .w;
       const auto add = [&](const std::string& part, Color color) {
-        auto* label = put(ground, text(part, D(11)), {.at = {x, D(20)}, .anchor = {0, .5f}, .z = 1, .color = color});
-        x += label->size().w;
-        if (color != black) ground->add(KCommonFunction::createStroke(label, D(.5f), black)); // on yellow
+        x += putRimmed(ground, part, D(11), {.at = {x, D(20)}, .anchor = {0, .5f}, .color = color})->size().w;
       };
-      add(attributeName(attribute.type), black);
       x += D(20);
       add(fmt("%d", attribute.value), stepColor(trainedStep(attribute.value, attribute.most, quality)));
       x += D(2);

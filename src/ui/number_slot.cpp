@@ -8,7 +8,7 @@
 
 using namespace eng;
 
-NumberSlot::NumberSlot(std::string_view name, float width, std::string_view text) {
+NumberSlot::NumberSlot(std::string_view name, float width, std::string_view text, std::string_view slotPicture) {
   const Size slot = DS(width, 15);
   auto mark = picture(name);
   mark->setScale(std::min(1.f, D(18) / std::max(1.f, mark->size().h)));
@@ -16,7 +16,7 @@ NumberSlot::NumberSlot(std::string_view name, float width, std::string_view text
   setAnchor({.5f, .5f});
   setSize({before + slot.w, slot.h});
   put(this, mark, {.at = {0, slot.h / 2}, .anchor = {0, .5f}, .scale = mark->scale()});
-  slot_ = put(this, slice("parameter_red_min.png", slot), {.at = {before, 0}, .anchor = {0, 0}});
+  slot_ = put(this, slice(slotPicture, slot), {.at = {before, 0}, .anchor = {0, 0}});
   setText(text);
 }
 

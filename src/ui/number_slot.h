@@ -8,7 +8,9 @@
 //   price_->setText(fmt("%d", price));
 class NumberSlot : public eng::Node {
 public:
-  NumberSlot(std::string_view picture, float width, std::string_view text = {}); // of the slot, in units
+  // The width is that of the slot, in units.
+  NumberSlot(std::string_view picture, float width, std::string_view text = {},
+             std::string_view slot = "parameter_red_min.png");
   explicit NumberSlot(std::string_view plate); // which has its mark, as "coin_bg.png" has a coin
   void setText(std::string_view text);
   void setText(std::string_view text, eng::Color color); // also of later texts

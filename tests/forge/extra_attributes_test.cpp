@@ -1,5 +1,6 @@
 #include "equipment/bag_fixture.h"
 #include "forge/extra_attribute_screen.h"
+#include "forge/training_amount.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "player/prepaid.h"
@@ -128,4 +129,26 @@ TEST_F(OneExtraAttribute, LeavesNoScreenLocked) {
   settle(2);
   EXPECT_FALSE(LNoClickLayer::getIsExist());
   EXPECT_EQ(alerts(), 0);
+}
+
+TEST_F(ExtraAttributes, AreTrainedAsOftenAsThePlayerCanPay) {
+  const struct {
+    int coins, rareSmelt, taps, times; // 0 times: refused
+  } cases[] = {{20000, 0, 0, 5},  {20000, 2, 1, 4},  {20000, 2, 9, 1},
+               {20000, 11, 0, 0}, {100001, 0, 0, 0}, {0, 0, 0, 9999}};
+  for (auto& [coins, rareSmelt, taps, times] : cases) {
+    int chosen = 0;
+    auto* view = put(rig.scene(), make<PMultTrainingConfrimView>(coins, rareSmelt, [&](int times) { chosen = times; }));
+    rig.settle();
+    const auto press = [&](float x, float y) {
+      rig.tap(view->middle() + Vec{x - 150, y - 125});
+      rig.settle();
+    };
+    for (int i = 0; i < taps; i++) press(50, 130);
+    press(85, 38);
+    EXPECT_EQ(chosen, times) << coins;
+    if (!times) tapButton(0);
+    if (!times) press(218, 38);
+    EXPECT_EQ(GAlertView::open(), 0);
+  }
 }

@@ -1,6 +1,8 @@
+#include "forge/training_amount.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "page.h"
+#include "player/coins.h"
 #include "player/equipment_system.h"
 #include "player/levels.h"
 #include "player/user.h"
@@ -44,3 +46,25 @@ static Page purge("forge 3 purge", [](Scene* scene) {
   show(scene, "TEquipDisassembly", list({1, piece(130050, 60)}));
 });
 static Page fusion("forge 4 fusion", [](Scene* scene) { show(scene, "KFusionMenu"); });
+
+static Page extras("forge 5 extra attributes", [](Scene* scene) {
+  auto equip = piece(130051, 50);
+  equip->setArrExtAttribute({"305", "304", "315", "308"});
+  equip->setArrExtAttValue({"300", "420", "10", "0"});
+  equip->setArrExtAttIsAct({"1", "1", "1", "0"});
+  show(scene, "TEquipBaptizeView", equip);
+});
+static void giveCoins(int64_t coins) {
+  KCoinSystem::shareKCoinSystem()->setCoin(coins);
+  KUserInformationModel::shareKUserInformationModel()->setFusionRarePoints(9999);
+}
+static Page trainings("forge 6 many trainings", [](Scene* scene) {
+  keepSheets();
+  Sheet::keep("equipment_stren_default.plist");
+  giveCoins(7000000);
+  scene->add(make<PMultTrainingConfrimView>(5500, 6, Call<void(int)>{}));
+});
+static Page noTraining("forge 7 no training", [](Scene* scene) {
+  giveCoins(0);
+  scene->add(make<PMultTrainingConfrimView>(5500, 6, Call<void(int)>{}));
+});
