@@ -293,6 +293,9 @@ static Fields start(Call& call) {
                       .red = std::move(team.lineUp),
                       .blue = combat::enemies(serial),
                       .seconds = double(configNumber("Battle_Time_limit", "stage"))};
+  for (auto& fighter : setup.red.cards)
+    for (double* value : {&fighter.strength.health, &fighter.strength.damage, &fighter.strength.speed})
+      *value *= double(player.number("odds")) / 100;
   const auto drops = roll(*stage);
   const int coins = stage->number("coins") + hide(drops, stage->number("coins"), setup.blue);
   const auto result = combat::fight(setup, std::random_device()());

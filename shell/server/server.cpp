@@ -283,11 +283,12 @@ static Web::Way wayOf(const std::string& text) {
 
 void Server::Impl::control(const std::string& order) {
   std::istringstream words(order);
-  std::string verb, rest;
+  std::string verb, name, rest;
   words >> verb;
   int number = 0;
   bool numbered = verb == "late" || verb == "after" || verb == "answer" || verb == "offer" || verb == "push";
   if (numbered && (!(words >> number) || number < 0)) throw std::invalid_argument(verb + " needs a number");
+  if (verb == "set") words >> name;
   std::getline(words >> std::ws, rest);
   Fields fields = parseFields(rest);
 
@@ -309,9 +310,11 @@ void Server::Impl::control(const std::string& order) {
     auto& ordered = doors.at(verb == "answer" ? "game" : "distribute").ordered;
     if (fields.empty()) ordered.erase(number);
     else ordered[number] = fields;
-  } else if (verb == "push")
+  } else if (verb == "push" || verb == "set")
     everybody([&](Line& line) {
-      if (&line.door == &doors.at("game") && line.player) write(line, number, fields);
+      if (&line.door != &doors.at("game") || !line.player) return;
+      if (verb == "push") write(line, number, fields);
+      else line.player->set(name, fields);
     });
   else if (verb == "rubbish")
     everybody([&](Line& line) {

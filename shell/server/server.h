@@ -38,6 +38,7 @@ public:
   //   offer COMMAND FIELDS  the same for the server that distributes players; both know {host} and {http-port}
   //   packs good|cut|broken|slow   how tables and pictures arrive: breaking off half-way, or with half the file missing
   //   push COMMAND FIELDS   goes to all players who are logged in
+  //   set VALUE FIELDS      of all these players, by the names of new_player.txt
   //   rubbish               some bytes without sense go to everybody
   //   drop                  all lines are closed
   //   after COUNT ORDER     gives an order when so many requests have come, before the last of them is answered

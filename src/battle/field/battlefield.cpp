@@ -57,7 +57,7 @@ void BattleFieldShow::fillStrip(bool withBoss) {
     const Node* last = strip_->childAt(strip_->count() - 1);
     const float top = last ? topOf(*last) : strip_->at().y;
     if (top > line()) break;
-    const bool boss = withBoss && bossFloor_ && top + bossFloor_->full.h >= line();
+    const bool boss = withBoss && bossFloor_ && !boss_ && top + bossFloor_->full.h >= line();
     const auto& next = boss ? bossFloor_ : floor_;
     if (!next || next->full.h < 1) break;
     auto* floor = put(strip_, make<Sprite>(next), {.at = {-edge(), top - strip_->at().y}, .anchor = {}});
@@ -97,7 +97,7 @@ Node* BattleFieldShow::banner(float seconds) {
   auto* banner = put(battle, make<Sprite>(), {.z = 999999});
   if (!banner) return nullptr;
   banner->cascade(true, false);
-  banner->run(seq(delay(seconds), fadeOut(.3f), removeSelf()));
+  banner->run(seq(delay(seconds - .3f), fadeOut(.3f), removeSelf())); // the next one may begin at once
   return banner;
 }
 

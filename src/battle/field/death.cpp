@@ -64,6 +64,7 @@ void BattleCardNode::reviveAnimation() {
   card_->setOpacity(0);
   YParticleShow::create("faguang_blue2.plist", DP(0, 24), 1.5f, .2f)->startActionIn(this);
   card_->run(seq(delay(.9f), fadeIn(1)));
+  after(.9f, {this, &BattleCardNode::showBar});
 }
 
 void BattleCardNode::newCardShowAnimation(Call<void()> done) {

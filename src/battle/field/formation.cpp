@@ -156,6 +156,7 @@ void BattleArrayNode::reviveShowAnimation() {
   for (auto* card : cards) {
     card->setAt(getCardNodeBattlePosition(*card));
     card->picture()->setOpacity(0);
+    if (card->bar()) card->bar()->setVisible(false);
     card->after(.6f, {card, &BattleCardNode::reviveAnimation});
   }
   after(cards.empty() ? 0 : 1.6f, {this, [this] {

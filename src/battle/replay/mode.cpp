@@ -111,6 +111,7 @@ class ReplayMode : public BattleMode {
   }
   void finished(const battle::FinishedEvent& event) override {
     battle->settleOnTouch();
+    battle->getBattleUI()->addLayer();
     battle->getBattleUI()->defenseAnimation(!event.result());
   }
   void settle() override { jump(); }

@@ -55,6 +55,7 @@ class WarMode : public BattleMode {
   void cutShort() override { end(false); }
   void end(bool won) {
     if (battle->getBattleType() != WarViewBattle) battleHooks.war.setFightWin(won);
+    battle->getBattleUI()->addLayer();
     battle->getBattleUI()->defenseAnimation(won);
     battle->settleOnTouch();
   }

@@ -257,6 +257,12 @@ TEST_F(ServerTest, MakesLifeHardWhenTold) {
 
   server.control("answer 10 6; x");
   EXPECT_THAT(client.ask(10), ElementsAre("6", "x"));
+  server.control("answer 10");
+  enum { BattleSpeed = 15 };
+  for (auto [level, speed] : {std::pair{"4", "1"}, {"5", "3"}}) {
+    server.control(std::string("set level ") + level);
+    EXPECT_EQ(client.ask(10)[BattleSpeed], speed);
+  }
   server.control("push 401 0; 5");
   EXPECT_THAT(client.read(401), ElementsAre("0", "5"));
 
