@@ -9,11 +9,16 @@
 
 using namespace eng;
 
-ChosenPiece::ChosenPiece(Vec name, Call<void()> tapped) {
-  slot_ = put(this, LButton::create("skill_equipment_slot.png"));
-  slot_->setTarget(std::move(tapped));
-  put(slot_, picture("skill_equipment_slot2.png"), {.at = slot_->middle()})
+Ref<LButton> blinkingSlot(Call<void()> tapped) {
+  auto slot = LButton::create("skill_equipment_slot.png");
+  slot->setTarget(std::move(tapped));
+  put(slot.get(), picture("skill_equipment_slot2.png"), {.at = slot->middle()})
       ->run(KCommonFunction::glint(.7f, 255, 0, .7f, 50));
+  return slot;
+}
+
+ChosenPiece::ChosenPiece(Vec name, Call<void()> tapped) {
+  slot_ = put(this, blinkingSlot(std::move(tapped)));
   badge_ = put(this, slice("bandge_base.png"), {.at = name});
   plate_ = put(this, picture("reward_progress_base.png"), {.at = name - DP(0, 35), .hidden = true});
   level_ = put(plate_, text("", D(10)), {.at = plate_->middle(), .color = Color{255, 255, 0}});

@@ -9,6 +9,9 @@
 
 class LButton;
 
+// An empty place for a piece. It blinks until the player taps it.
+eng::Ref<LButton> blinkingSlot(eng::Call<void()> tapped);
+
 class ChosenPiece : public eng::Node {
 public:
   ChosenPiece(eng::Vec name, eng::Call<void()> tapped); // where the name stands, from the slot's middle

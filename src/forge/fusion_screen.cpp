@@ -4,6 +4,7 @@
 #include "engine/scene/actions.h"
 #include "equipment/bag.h"
 #include "equipment/dialogs.h"
+#include "forge/chosen_piece.h"
 #include "navigation/screens.h"
 #include "player/user.h"
 #include "support/layout.h"
@@ -35,15 +36,13 @@ public:
     rareSmelt_ = count("equip_rare_smelt.png", 180);
     gain_ = put(furnace_, text("", D(10), bold), {.anchor = {0, .5f}, .color = Color{10, 215, 0}});
     for (int i = 0; i < places; i++) {
-      auto* slot = put(ground, LButton::create("skill_equipment_slot.png"));
+      auto* slot = put(ground, blinkingSlot({this, &KFusionMenu::choose}));
       slot->setAt(middle + Vec{float(i % 3 - 1) * 1.5f * slot->size().w, D(-22) - float(i / 3) * slot->size().h});
-      slot->setTarget(this, &KFusionMenu::choose);
-      put(slot, picture("skill_equipment_slot2.png"), {.at = slot->middle()})
-          ->run(KCommonFunction::glint(.7f, 255, 0, .7f, 50));
       slots_.push_back(put(slot, make<Node>(), {.at = slot->middle() - DP(1, 0)}));
     }
     button_ = put(ground, captioned("btn_fusion_normal.png", DS(90, 39), {this, &KFusionMenu::fuse}),
                   {.at = middle - DP(0, 127)});
+    button_->setTouchEnabled(false);
     take({});
     player()->registerNotificationList(this);
     KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
@@ -74,7 +73,7 @@ private:
       slots_[i]->clear();
       if (i < chosen_.size()) showIn(slots_[i], *chosen_[i]);
     }
-    button_->setTouchEnabled(!chosen_.empty());
+    if (!chosen_.empty()) button_->setTouchEnabled(true);
     gain_->setText(gain ? fmt("+%d", gain) : "");
     showPoints();
   }
@@ -151,9 +150,8 @@ private:
   // The gain rises from the counter, and the player reads what he has got.
   void rise(int gained, int rareGained) {
     melting_ = false;
-    const std::string gain = gain_->text();
     take({});
-    auto* rising = put(furnace_, text(gain, D(10), bold),
+    auto* rising = put(furnace_, text(fmt("+%d", gained), D(10), bold),
                        {.at = smelt_->at() + DP(0, 10), .anchor = {0, .5f}, .color = Color{253, 153, 9}});
     rising->run(fadeOut(1));
     rising->run(seq(moveBy(1.2f, DP(0, 20)),
