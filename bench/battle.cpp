@@ -1,5 +1,7 @@
 #include "battle/field/arena.h"
 #include "battle/field/battlefield.h"
+#include "battle/replay/record.h"
+#include "battle/replay/scene.h"
 #include "battle/skills/skill_effect.h"
 #include "battle/view/battle_ui.h"
 #include "compare.h"
@@ -108,6 +110,28 @@ static void fight(Rig& rig) {
   within("a frame of a battle's busiest second", busiest(frames), 4000);
 }
 
+// Battles from their records: how soon the scene stands, and thirty turns as fast as they can be shown.
+static void records(Rig& rig) {
+  BattleRecord record(0);
+  record.wave();
+  for (int i = 0; i < 30; i++) record.add(turn(Plain, {attack(i % 2 ? "b1" : "r1", {{i % 2 ? "r1" : "b1"}})}));
+  const auto play = [&](double step, double seconds) {
+    return [&, step, seconds] {
+      stage().replace(make<BattleScene>(make<BattleInitInfo>(record.bytes)));
+      for (double time = 0; time < seconds; time += step) {
+        stage().timeScale = 1;
+        rig.step(step);
+      }
+      rig.drawn();
+    };
+  };
+  constexpr double seconds = 90;
+  auto opening = play(1. / 60, .05), all = play(1. / 30, seconds);
+  opening(); // its pictures are loaded before
+  within("the first frame of a battle", timeOf(opening), 150000);
+  within("30 turns as fast as they can be shown", timeOf(all), seconds * 1e6 / 100);
+}
+
 int main() {
   Rig rig;
   files::setPackage(places::package);
@@ -116,4 +140,5 @@ int main() {
   keepSheets();
   effects(rig);
   fight(rig);
+  records(rig);
 }

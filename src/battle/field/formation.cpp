@@ -18,8 +18,12 @@ BattleArrayNode::BattleArrayNode(BattleArrayInfo info, BattleLaw& law) : info_(s
 
 BattleCardNode* BattleArrayNode::addCard(const BattleCardInfo& info, bool onlyLinks) {
   auto card = make<BattleCardNode>(info, *this, onlyLinks);
-  byId_[info.cardId] = card.get();
-  if (!onlyLinks) cards_.push_back(card);
+  if (onlyLinks) {
+    byId_.emplace(info.cardId, card.get()); // unless he stands on the field, too
+  } else {
+    byId_[info.cardId] = card.get();
+    cards_.push_back(card);
+  }
   return put(this, card, {.at = DP(160, -160)});
 }
 

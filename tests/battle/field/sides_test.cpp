@@ -155,6 +155,12 @@ TEST_F(Sides, DamageOfManyAddsUpInOneFigure) {
     }
 }
 
+TEST_F(Sides, AHeroWhoLendsHisSkillStandsOnTheFieldForAllOthers) {
+  auto* side = arena->bring(false, {at(1)}, {at(1), at(2)});
+  EXPECT_FALSE(side->getCardNodeById("0")->onlyLinks());
+  EXPECT_TRUE(side->getCardNodeById("1")->onlyLinks());
+}
+
 struct Ground : GamePictures {
   int arrivals = 0;
   eng::Ref<BattleFieldShow> field = make<BattleFieldShow>();

@@ -110,4 +110,19 @@ TEST_F(Replay, anUnknownEventIsSkippedAndABrokenOneEndsTheBattle) {
   }
 }
 
+TEST_F(Replay, manyBattlesLeaveNothingBehind) {
+  const auto fight = [this](int battles) {
+    while (battles-- > 0) {
+      BattleRecord record(battles % 2 ? int(CampaignBattle) : int(LadderBattle));
+      record.wave().add(turn(Plain, {attack("r1", {{"b1", true}})}));
+      play(record.add(turn(Converge, {attack("r1", {{"b2"}}), attack("r2", {{"b2"}})})).nextWave().wave(), 30);
+    }
+    stage().replace(make<Scene>());
+    rig.step(.1, 20);
+    return rig.alive();
+  };
+  const int before = fight(4);
+  EXPECT_EQ(fight(200), before);
+}
+
 } // namespace
