@@ -61,7 +61,13 @@ Offscreen::~Offscreen() {
   eglTerminate(display);
 }
 
-void Offscreen::finish() { glFlush(); }
+// A software driver draws behind the game's back, and keeps up to 64 frames that wait for it.
+void Offscreen::finish() {
+  constexpr int most = 4;
+  if (++waiting_ < most) return glFlush();
+  waiting_ = 0;
+  glFinish();
+}
 
 eng::Pixels readSurface(int width, int height) {
   eng::Pixels pixels{width, height, std::vector<uint8_t>(size_t(width) * height * 4)};

@@ -21,6 +21,7 @@ private:
   struct State;
   std::unique_ptr<State> state_;
   std::string error_;
+  int waiting_ = 0; // frames
 };
 
 // What stands in the bound framebuffer, highest row first. In a window call it before the buffers are swapped.
