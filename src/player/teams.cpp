@@ -137,6 +137,10 @@ void WHeroTeamManager::protocolCallback216(bool failed, const Fields& answer) {
   tell("W_Recieve_TeamHero_Position_Notification", result);
 }
 
+void WHeroTeamManager::keepPlaces(int team, Texts places) {
+  if (auto* known = find(team)) known->queue = std::move(places);
+}
+
 // Teams.
 
 WTeamInfoModel* WHeroTeamManager::find(int id) {

@@ -31,6 +31,8 @@ public:
   enum SlotKind { HeroSlot = 1, PetSlot };
   void openSlot(SlotKind kind, int index); // "W_Open_Slot_Notification", with the whole answer
 
+  void keepPlaces(int team, std::vector<std::string> places); // of a battle that has begun: the server does, too
+
   const std::vector<WTeamInfoModel>& getTeams() const { return teams_; }
   int getTeamId(tGameMode mode) const; // 0 when the server has not told it
   // An empty one when the server has not told it.

@@ -145,6 +145,8 @@ void WStarGameLayer::start() {
 }
 
 void WStarGameLayer::enter(Ref<BattleInitInfo> battle) {
+  auto* teams = WHeroTeamManager::shareWHeroTeamManager();
+  teams->keepPlaces(teams->getTeamId(battle_->mode), team_->getPlaces());
   if (!battle) {
     state_ = Entered;
     return addButtons();

@@ -89,9 +89,11 @@ TEST_F(PreBattle, StaysWhenThereIsNoBattleToShow) {
   battle->left = [&] { left++; };
   auto* screen = open(battle);
   constexpr Vec middle{160, 45};
+  drag(first, second);
   drag(middle, middle);
   ASSERT_EQ(battle->sent.size(), 1u);
   battle->enter(nullptr);
+  EXPECT_EQ(WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode).queue, battle->sent[0].heroes);
   drag(middle, middle);
   EXPECT_EQ(battle->sent.size(), 1u);
   EXPECT_TRUE(screen->onStage());
