@@ -86,14 +86,16 @@ private:
       put(icon, text(fmt("%d", equip.getChooseNum()), D(11), bold), {.at = DP(47, 14), .anchor = {1, .5f}});
   }
 
-  // Pieces may go while the player looks elsewhere.
+  // Pieces may change or go while the player looks elsewhere.
   void equipListRefreshNotification(int) override {
-    const auto gone = [](auto& equip) {
-      return std::ranges::any_of(idsOf({equip}), [](auto& id) {
-        return !KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(id);
-      });
+    if (melting_) return;
+    const auto now = [](const std::string& id) {
+      return KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(id);
     };
-    if (!melting_ && std::erase_if(chosen_, gone)) take(EquipList(chosen_));
+    EquipList left;
+    for (auto& equip : chosen_)
+      if (std::ranges::all_of(idsOf({equip}), now)) left.push_back(isPile(*equip) ? equip : now(equip->getEquipId()));
+    take(left);
   }
 
   // The new number shows when the glow arrives.
@@ -109,6 +111,7 @@ private:
   // Melting
 
   void fuse() {
+    if (question_) return;
     if (chosen_.empty()) return void(alert("Z-736"));
     const bool fine =
         std::ranges::any_of(chosen_, [](auto& equip) { return equip->getEquipInfo()->getEquipQuality() > 2; });
