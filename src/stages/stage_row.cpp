@@ -85,6 +85,7 @@ void LTollGateCell::setTimeBackLabel(int seconds, bool open) {
 
 void LTollGateCell::setTollMaxStarNumber(int stars, int most, Reward reward) {
   auto* button = put(this, LButton::create({D(80), size().h - D(3)}), {.at = {size().w - D(40), size().h / 2 + D(3)}});
+  button->setTouchDispatcher(true, -129); // before the row
   button->setTarget(this, &LTableViewCell::setTouchImageView);
   static constexpr const char* words[] = {"toll_btn_show_reward.png", "toll_btn_receive.png",
                                           "toll_btn_have_recieved.png"};

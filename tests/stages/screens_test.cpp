@@ -3,6 +3,7 @@
 #include "navigation/screens.h"
 #include "stages/result.h"
 #include "stages/stage_screen.h"
+#include "stages/star_rewards.h"
 
 using namespace eng;
 
@@ -27,6 +28,14 @@ TEST_F(StageScreens, StayInPlaceWhenLeftWhileTheySlide) {
   rig.tap(back + (screen->at() - place));
   rig.settle();
   EXPECT_EQ(screen->at(), place);
+}
+
+TEST_F(StageScreens, TheStarsOfAChapterShowTheirRewards) {
+  main->setLayerNoVisible(make<LTollGateLayer>());
+  rig.step(.1);
+  Node* screen = main->getLayer(0);
+  rig.tap(screen->toWorld({screen->size().w - DP(55, 0).x, screen->size().h - DP(0, 90).y}));
+  EXPECT_TRUE(as<WTollGateRewardLayer>(main->getLayer(1)));
 }
 
 TEST_F(StageScreens, ADefeatStaysUntilItsTipsLeadSomewhere) {
