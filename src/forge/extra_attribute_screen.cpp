@@ -186,11 +186,11 @@ void PBaptizeOperationView::reroll() {
   requests()->protocol_90_baptize(equip_->getEquipId(), attribute_.place);
 }
 
-void PBaptizeOperationView::equipBaptizeNotification(int result, const std::string&, int, int attribute, bool rerolled,
-                                                     const Texts& types) {
+void PBaptizeOperationView::equipBaptizeNotification(int result, const std::string& id, int, int attribute,
+                                                     bool rerolled, const Texts& types) {
   if (!std::exchange(rerollAsked_, false)) return;
   if (result != 0) return refuse(result, "Z-120");
-  if (!rerolled) return;
+  if (!rerolled || id != equip_->getEquipId()) return;
   if (freeRerolls_ > 0) freeRerolls_--;
   precious_ = false;
   const auto* row =
@@ -235,9 +235,10 @@ void PBaptizeOperationView::train() {
   requests()->protocol_236_baptizeConfrim(equip_->getEquipId(), attribute_.place, 1);
 }
 
-void PBaptizeOperationView::equipTrainingNotification(int result, const std::string&, int, int gain, int value) {
+void PBaptizeOperationView::equipTrainingNotification(int result, const std::string& id, int, int gain, int value) {
   if (!std::exchange(trainingAsked_, false)) return;
   if (result != 0) return refuse(result, "B-565");
+  if (value < 1 || id != equip_->getEquipId()) return;
   equip_->setArrExtAttValue(withPlace(equip_->getArrExtAttValue(), attribute_.place, value));
   showPrices();
   LNoClickLayer::shareLNoAllClickLayer(this);

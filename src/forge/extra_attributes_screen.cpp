@@ -53,7 +53,8 @@ public:
 
 class TEquipBaptizeView : public FramedScreen, public KEquipConnectionServerNotification {
 public:
-  explicit TEquipBaptizeView(Ref<KEquipInfoModel> equip) : FramedScreen("equip_baptize_title.png") {
+  explicit TEquipBaptizeView(Ref<KEquipInfoModel> equip)
+      : FramedScreen("equip_baptize_title.png"), equip_(std::move(equip)) {
     piece_ = put(ground, make<ChosenPiece>(DP(135, 15), Call<void()>{this, &TEquipBaptizeView::choose}),
                  {.at = DP(80, 280), .z = 10});
     put(ground, fitted(words("B-635"), D(10), DS(280, 14)), {.at = DP(160, 243), .color = Color{255, 220, 79}});
@@ -68,7 +69,6 @@ public:
                                                         equip_->getEquipInfo()->getEquipQuality());
                     }});
     list_->setTapped({this, &TEquipBaptizeView::tapped});
-    show(std::move(equip));
     requests()->registerNotificationList(this);
     guideOnce(36, 1081);
   }
@@ -80,23 +80,21 @@ private:
     refresh();
   }
 
-  void show(Ref<KEquipInfoModel> equip) {
-    if (!equip) return;
-    equip_ = std::move(equip);
+  void refresh() {
+    if (!equip_ || !onStage()) return;
+    // A list of all equipment may have come since, with new records.
+    if (auto* now = KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(equip_->getEquipId()))
+      equip_ = now;
     piece_->show(*equip_, TExtAttributeNode::createWithInfo(int(equip_->getExtAttLevel().size()),
                                                             int(equip_->getArrExtAttribute().size())));
-    refresh();
-  }
-
-  void refresh() {
-    if (!equip_) return;
     places_ = extraPlaces(*equip_);
-    if (onStage()) list_->readData(true);
+    list_->readData(true);
   }
 
   void choose() {
     EquipChoice choice{.kind = EquipChoice::Baptize, .chosen = {this, [this](const EquipList& chosen) {
-                                                                  if (!chosen.empty()) show(chosen[0]);
+                                                                  equip_ = chosen.at(0);
+                                                                  refresh();
                                                                 }}};
     if (equip_) choice.ignored = {equip_};
     pushScreen(make<KEquipPack>(choice));
@@ -110,9 +108,9 @@ private:
     requests()->protocol_90_baptize(equip_->getEquipId(), attribute.place);
   }
 
-  void equipBaptizeNotification(int result, const std::string&, int, int, bool rerolled, const Texts&) override {
+  void equipBaptizeNotification(int result, const std::string& id, int, int, bool rerolled, const Texts&) override {
     const int row = std::exchange(unlocking_, -1);
-    if (row < 0 || row >= int(places_.size()) || result != 0 || rerolled) return;
+    if (row < 0 || row >= int(places_.size()) || result != 0 || rerolled || id != equip_->getEquipId()) return;
     equip_->setArrExtAttIsAct(withPlace(equip_->getArrExtAttIsAct(), places_[size_t(row)].place, 1));
     auto* cell = list_->getTableViewCellAtIndex(row);
     if (!cell) return refresh();

@@ -106,6 +106,10 @@ TEST_F(OneExtraAttribute, IsTrained) {
   answer(&KEquipConnectionServer::protocolCallback236, trained); // nobody has asked
   EXPECT_EQ(sword->getArrExtAttValue()[0], "105");
   train();
+  answer(&KEquipConnectionServer::protocolCallback236, {0, "a", 0}); // cut
+  EXPECT_FALSE(LNoClickLayer::getIsExist());
+  EXPECT_EQ(sword->getArrExtAttValue()[0], "105");
+  train();
   answer(&KEquipConnectionServer::protocolCallback236, {2});
   EXPECT_EQ(alerts(), 1);
   closeAlert();
