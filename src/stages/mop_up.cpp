@@ -123,7 +123,6 @@ void LMopUpBattleObject::protocolCallback58(bool failed, const Fields& answer) {
   progress->setTollResStarLevel(answer.num(2));
   progress->getTollLuckInfoDic()[stage_->getStageSerialNum()].value =
       answer.num(20 + int(won->getUnlockStageNumber().size()));
-  ZTollGateSystem::getInstance()->refreshData();
   won->setStageName(stage_->getStageName());
   auto scene = make<Scene>();
   put(scene.get(), make<WSweepAnimation>(count_, std::move(won)));

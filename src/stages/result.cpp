@@ -58,6 +58,8 @@ GAccountUI::GAccountUI(Ref<YBalanceDataNode> won)
   else addTips();
   addLuck();
   if (!win) showExit();
+  if (won_->getAdventureState() == -1) // the battle may have been a bought one
+    after(.1f, [] { ZTollGateSystem::getInstance()->refreshData(); });
 }
 
 GAccountUI::~GAccountUI() {
