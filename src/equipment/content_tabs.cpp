@@ -41,10 +41,13 @@ void KEquipContent::addTabs() {
 }
 
 void KEquipContent::showTab(int tab) {
+  // Tools are made of nothing, and nothing is made of them.
+  static constexpr int tools[] = {500004, 500005, 500006, 500008};
+  const bool tool = std::ranges::find(tools, row().getEquipSerialNum()) != std::end(tools);
   tab_ = tab;
   for (int i = 0; i < int(tabs_.size()); i++) {
     tabs_[size_t(i)]->setTouchState(i == tab ? Selected : Normal);
-    pages_[size_t(i)]->setVisible(i == tab);
+    pages_[size_t(i)]->setVisible(i == tab && (i == Information || !tool));
   }
   if (tab == Information) guideDid({1017});
 }
