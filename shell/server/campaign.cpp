@@ -234,7 +234,8 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
   return answer;
 }
 
-// Battles. The one that is fought stands in "battle": its stage, stars, coins and drops; its record in "battle-record".
+// Battles. The one that is fought stands in "battle": its stage, stars, coins, score and drops; its record in
+// "battle-record".
 
 static std::string hex(const std::string& bytes) {
   std::string text;
@@ -299,7 +300,7 @@ static Fields start(Call& call) {
   const auto drops = roll(*stage);
   const int coins = stage->number("coins") + hide(drops, stage->number("coins"), setup.blue);
   const auto result = combat::fight(setup, std::random_device()());
-  Fields kept = {serial, std::to_string(result.stars), std::to_string(coins)};
+  Fields kept = {serial, std::to_string(result.stars), std::to_string(coins), std::to_string(result.score)};
   append(kept, drops);
   player.set("battle", kept);
   player.set("battle-record", hex(result.record));
@@ -317,7 +318,8 @@ static Fields finish(Call& call) {
     const Fields& last = player.list("last-settlement");
     return !last.empty() && last[0] == call.field(0) ? Fields(last.begin() + 1, last.end()) : Fields{"1"};
   }
-  Fields answer = settle(call, *stage, std::stoi(battle[1]), 1, std::stoi(battle[2]), Reward::read(battle, 3));
+  Fields answer = settle(call, *stage, std::stoi(battle[1]), 1, std::stoi(battle[2]), Reward::read(battle, 4));
+  if (battle[1] != "0") player.set("battle-score", std::max(player.number("battle-score"), std::stoll(battle[3])));
   player.set("battle", Fields());
   player.set("battle-record", Fields());
   Fields last = answer;

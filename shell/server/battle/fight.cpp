@@ -469,7 +469,7 @@ private:
     score *= 1 + .05 * result_.stars;
     end.set_star(result_.stars);
     end.set_star_score(int(score));
-    end.set_total_score(int(score * (1 + setup_.bonus)));
+    end.set_total_score(result_.score = int(score * (1 + setup_.bonus)));
     add(end);
   }
 

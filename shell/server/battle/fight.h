@@ -34,6 +34,7 @@ struct Result {
   bool won = false;
   int stars = 0;        // up to 3, for heroes who have not fallen
   long long damage = 0; // that the other side took
+  int score = 0;
   std::string record;   // for the client
 };
 
