@@ -86,7 +86,7 @@ void Attack::flyTo(Vec at, float share, bool swings) {
 }
 
 void Attack::arrive() {
-  if (card_.bar()) card_.bar()->minusEnTo(int(message_.attacker().mp_rate() * 100));
+  if (card_.bar()) card_.bar()->minusEnTo(percentOf(message_.attacker().mp_rate()));
   launch();
 }
 

@@ -27,8 +27,8 @@ BattleCardNode::BattleCardNode(BattleCardInfo info, BattleArrayNode& side, bool 
   if (!greatBoss) {
     bar_ = put(this, YBloodBar::create(100, 100),
                {.at = DP(-24, -47) * (scale / usualScale), .scale = scale / usualScale});
-    bar_->setHp(int(info_.hpPercent));
-    bar_->setEn(int(info_.enPercent));
+    bar_->setHp(info_.hpPercent);
+    bar_->setEn(info_.enPercent);
   }
   if (!side.getArrayInfo().isAbove) addHead();
 }
@@ -39,8 +39,8 @@ BattleCardNode::~BattleCardNode() {
 
 void BattleCardNode::showRates(float hp, float en) {
   if (!bar_) return;
-  bar_->minusHpTo(int(hp * 100));
-  bar_->minusEnTo(int(en * 100));
+  bar_->minusHpTo(percentOf(hp));
+  bar_->minusEnTo(percentOf(en));
 }
 
 void BattleCardNode::showBar() {

@@ -7,13 +7,15 @@
 
 using Soldiers = google::protobuf::RepeatedPtrField<battle::Soldier>;
 
+int percentOf(float rate); // 0 to 100, whatever a record tells
+
 struct BattleCardInfo {
   explicit BattleCardInfo(const battle::Soldier& soldier);
   enum Type { Ordinary, Boss, GreatBoss };
 
   std::string cardId;
   int cardSernum;             // the hero; -1 shows none
-  float hpPercent, enPercent; // 0 to 100
+  int hpPercent, enPercent;
   int breakthroughtLevel;
   int cardType;
   int cardPosition; // on the time bar

@@ -155,6 +155,14 @@ TEST_F(Sides, DamageOfManyAddsUpInOneFigure) {
     }
 }
 
+TEST_F(Sides, SharesStayWithinTheirBars) {
+  battle::Soldier soldier = at(1);
+  for (auto [rate, percent] : {std::pair{.57f, 57}, {1e30f, 100}, {-1e30f, 0}, {std::nanf(""), 0}}) {
+    soldier.set_hp_rate(rate);
+    EXPECT_NEAR(BattleCardInfo(soldier).hpPercent, percent, 1);
+  }
+}
+
 TEST_F(Sides, AHeroWhoLendsHisSkillStandsOnTheFieldForAllOthers) {
   auto* side = arena->bring(false, {at(1)}, {at(1), at(2)});
   EXPECT_FALSE(side->getCardNodeById("0")->onlyLinks());
