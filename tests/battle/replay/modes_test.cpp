@@ -61,6 +61,15 @@ TEST_F(Modes, EachKindLeadsHomeWhileItsFeatureIsMissing) {
   EXPECT_THAT(asked, ElementsAre("ladder lost", "guild", "guild"));
 }
 
+TEST_F(Modes, DemosEndWithTheirFirstWave) {
+  for (int kind : {int(HomeDemoBattle), int(HeroDemoBattle)}) {
+    open(BattleRecord(kind).wave().nextWave().wave());
+    EXPECT_TRUE(inBattle());
+    run(14);
+    EXPECT_FALSE(inBattle()) << kind;
+  }
+}
+
 TEST_F(Modes, FloorsOfTheTowerFollowEachOther) {
   auto& tower = battleHooks.tower;
   tower.battleFinished = [](bool won, const Fields&) { asked.push_back(won ? "won" : "lost"); };
