@@ -136,6 +136,9 @@ Ref<Node> KEquipPack::equipCell(int tab, int index) {
   cell->mark(isChosen(*equip));
   cell->setTarget(this, [=, this](LButton* cell) {
     guideDid({1079});
+    const bool free = guideHooks.getGuideSerialNum() != 1099; // it points at the button below
+    board_->setDragging(free);
+    board_->setVerticalDragging(free);
     if (about_.limit() == 0) openDetail(equip, cell->toWorld(cell->middle()));
     else tapCell(equip);
   });
