@@ -56,6 +56,10 @@ public:
   PROP(int, CurrTollID)                                       // the stage that the screens are at
   PROP(int, PickCountAdd)                                     // attempts beyond those of the table
   PROP(int, UnchainNewToll, -1)                               // the number of the stage that was opened last
+  // What the last battles of the fairyland have met, until its map has shown it.
+  PROP(bool, IsFirstAdventureStage)
+  PROP(bool, IsFirstAdventureTask)
+  PROP(bool, IsFirstMysteryTrader)
   std::map<int, int>& getTollResCount() { return attempts_; } // left today, of those that the server has named
   void setTollCount(int attempts);                            // of the stage that the screens are at
   int getStars(int stage) const;                              // 0 to 3

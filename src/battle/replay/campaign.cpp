@@ -92,6 +92,12 @@ class FairylandMode : public MapMode {
     auto won = code == 0 ? YBalanceDataNode::readFairyland(answer) : nullptr;
     if (!won) return false;
     battle->setIsWin(answer.flag(1));
+    enum { Nothing, Stage, Task, Trader };
+    const int met = won->getAdventureState();
+    auto* progress = StageProgress::shareStageProgress();
+    if (met == Stage || met == Nothing) progress->setIsFirstAdventureStage(met == Stage);
+    if (met == Task || met == Nothing) progress->setIsFirstAdventureTask(met == Task);
+    if (met == Trader || met == Nothing) progress->setIsFirstMysteryTrader(met == Trader);
     lead(won);
     return true;
   }

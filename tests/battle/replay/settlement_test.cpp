@@ -2,6 +2,7 @@
 #include "battle/replay/results.h"
 #include "battle/replay/scene.h"
 #include "battle/view/balance_data.h"
+#include "heroes/stage_progress.h"
 #include "navigation/screens.h"
 #include "player/coins.h"
 #include "player/play.h"
@@ -80,6 +81,7 @@ TEST_F(Settlement, EachKindLeadsToItsResult) {
   ASSERT_TRUE(leadsTo("map"));
   EXPECT_FALSE(result.as<YBalanceDataNode>()->getIsWin()) << "the server decides";
   EXPECT_EQ(result.as<YBalanceDataNode>()->getAdventureState(), 2);
+  EXPECT_TRUE(StageProgress::shareStageProgress()->getIsFirstAdventureTask());
 
   fight(FriendBattle, true);
   ASSERT_TRUE(leadsTo("friend"));
