@@ -87,11 +87,12 @@ void BattleScene::replaceToBattleScene(Ref<BattleInitInfo> battle) {
     KLoadingLayer::loadingStop();
     stage().replace(make<BattleScene>(battle));
   };
-  const bool loads = YAddImagesAsync::shareAddImagesAsync()->addImagesAndCallback(
-      {"button_bg_default.png", "usually_1_default.png", "usually_2_default.png", "usually_3_default.png",
-       "words_default.png", "battle_ui/battle_ui.png", "battle_ui/battle_number_diploid.png",
-       "battle_ui/battle_number_red.png"},
-      show);
+  auto pictures = battle->getPictures();
+  for (const char* name : {"button_bg_default.png", "usually_1_default.png", "usually_2_default.png",
+                           "usually_3_default.png", "words_default.png", "battle_ui/battle_ui.png",
+                           "battle_ui/battle_number_diploid.png", "battle_ui/battle_number_red.png"})
+    pictures.emplace_back(name);
+  const bool loads = YAddImagesAsync::shareAddImagesAsync()->addImagesAndCallback(pictures, show);
   if (!loads) show(); // others are loading; these come when they are needed
 }
 

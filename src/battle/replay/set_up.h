@@ -32,6 +32,7 @@ public:
   static eng::Ref<BattleInitInfo> read(const Fields& answer, int size);
 
   std::string record;
+  std::vector<std::string> getPictures() const; // files that its skills show
   bool isExercise() const { return StageId_ / 100000 == 3; }
 
   PROP(int, BattleType)

@@ -1,8 +1,10 @@
 #include "battle/field/formation.h"
 #include "battle/replay/controller.h"
 #include "battle/replay/scene.h"
+#include "battle/skills/skill_effect.h"
 #include "navigation/main_scene.h"
 #include "record.h"
+#include "support/class.h"
 
 using namespace eng;
 
@@ -32,6 +34,20 @@ protected:
   void run(double seconds) { rig.step(1. / 30, int(seconds * 30)); }
   bool inBattle() { return as<BattleScene>(rig.scene()); }
 };
+
+TEST_F(Replay, knowsThePicturesOfItsSkillsAhead) {
+  struct Thrown : YSkillEffectDefine {
+    EffectStep getArriveEffect(const Vec&, const Vec&) override {
+      return YFramesShow::create("0026_01.plist", "mao.png", 1, 1, {}, 1);
+    }
+  };
+  Class::Register("YSKill_0026", [] { return make<Thrown>(); });
+  constexpr int throws = 100071, strikes = 100051, unknown = 77;
+  BattleRecord record(Counted);
+  for (int skill : {strikes, throws, unknown, throws}) record.add(turn(Plain, {attack("r1", {{"b1"}}, skill)}));
+  EXPECT_EQ(make<BattleInitInfo>(record.bytes)->getPictures(),
+            std::vector<std::string>{"particle_resources/0026_01.png"});
+}
 
 TEST_F(Replay, readsOnOnceAfterEachTurnHoweverOdd) {
   const battle::TurnEvent noAttack, plain = turn(Plain, {attack("r1", {{"b1"}})});
