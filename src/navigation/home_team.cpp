@@ -28,10 +28,12 @@ WHomeTeamLayer::WHomeTeamLayer(int team) : team_(team) {
 }
 
 void WHomeTeamLayer::petTeamSwitch(bool pets, bool animated) {
-  LNoClickLayer::shareLNoAllClickLayer(this);
+  const Vec at = DP(pets ? 2 - page : 2, 2);
+  LNoClickLayer::RemoveNoClickLayer(this);
   places_->stopActions();
-  places_->run(seq(sineOut(moveTo(animated ? .25f : 0, DP(pets ? 2 - page : 2, 2))),
-                   Call<void()>{this, [this] { LNoClickLayer::RemoveNoClickLayer(this); }}));
+  if (!animated) return places_->setAt(at);
+  LNoClickLayer::shareLNoAllClickLayer(this);
+  places_->run(seq(sineOut(moveTo(.25f, at)), Call<void()>{this, [this] { LNoClickLayer::RemoveNoClickLayer(this); }}));
 }
 
 void WHomeTeamLayer::show() {
