@@ -104,6 +104,8 @@ private:
     const auto& attribute = places_[size_t(row)];
     if (attribute.active) return pushScreen(make<PBaptizeOperationView>(equip_, attribute));
     if (!attribute.type) return;
+    // Without an answer to the last request it may be unlocked already, and this one would exchange it.
+    if (std::exchange(unlocking_, -1) >= 0) return requests()->protocol_12_equipList();
     unlocking_ = row;
     requests()->protocol_90_baptize(equip_->getEquipId(), attribute.place);
   }
@@ -129,6 +131,7 @@ private:
   void equipListRefreshNotification(int) override {
     if (!glinting_) refresh();
   }
+  void equipListNotification(int) override { refresh(); }
 
   const Sheet sheet_{"baptize.plist"};
   ChosenPiece* piece_;

@@ -43,6 +43,9 @@ TEST_F(ExtraAttributes, UnlocksTheOneThatWasTapped) {
   const Fields unlocked{0, "a", 2, 307, 0, 0, 0, 0, 0};
   answer(&KEquipConnectionServer::protocolCallback90, unlocked); // nobody has asked
   EXPECT_THAT(sword->getArrExtAttIsAct(), ElementsAre("1", "0", "0"));
+  for (int i = 0; i < 2; i++) tap(160, 160); // without an answer to the first, the second only asks how things stand
+  answer(&KEquipConnectionServer::protocolCallback90, unlocked);
+  EXPECT_THAT(sword->getArrExtAttIsAct(), ElementsAre("1", "0", "0"));
   for (int result : {5, 0}) {
     tap(160, 160);
     answer(&KEquipConnectionServer::protocolCallback90, result ? Fields{result} : unlocked);
