@@ -1,5 +1,5 @@
 // Plays battle records to their end, on a stage without window or graphics. Random bytes seldom make a whole frame, so
-// most changes go to the events inside of the frames, and to their order.
+// most changes go to the events inside of the frames, and to their order. The package has battles to begin with.
 #include "battle/record/frames.h"
 #include "battle/replay/mode.h"
 #include "battle/replay/scene.h"
