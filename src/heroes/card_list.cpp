@@ -226,7 +226,7 @@ void LCardListShow::showCounts() {
   }
   case HeroChoice::Captain:
   case HeroChoice::Member: {
-    const int used = leadershipOfOthers() + leadershipOfChosen();
+    const int used = leadershipOfOthers(chosen_) + leadershipOfChosen();
     return tell(words("B-101", used, leadership()), words("B-164", leadership() - used));
   }
   case HeroChoice::Devour: return tell(words("B-103", left), words("B-165", devourCost(count)));
@@ -241,9 +241,10 @@ void LCardListShow::showCounts() {
 
 // The choice.
 
-bool LCardListShow::isChosen(const KCardInfoModel& card) const {
-  return std::ranges::any_of(chosen_, [&](auto& chosen) { return chosen->getCardId() == card.getCardId(); });
+static bool contains(const CardList& cards, const KCardInfoModel& card) {
+  return std::ranges::any_of(cards, [&](auto& one) { return one->getCardId() == card.getCardId(); });
 }
+bool LCardListShow::isChosen(const KCardInfoModel& card) const { return contains(chosen_, card); }
 
 // Coins for a sale, or what the guild gets.
 int LCardListShow::worth() const {
@@ -258,12 +259,12 @@ int LCardListShow::devourCost(int count) const {
 }
 
 // What the rest of the team takes: the captain beside his members, and they beside him.
-int LCardListShow::leadershipOfOthers() const {
+int LCardListShow::leadershipOfOthers(const CardList& but) const {
   const auto& heroes = teams()->getTeamById(about_.team).heroes;
   int used = 0;
   for (size_t i = 0; i < heroes.size(); i++)
     if (auto* card = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(heroes[i]);
-        card && (i == 0) == (about_.kind == HeroChoice::Member) && !isChosen(*card))
+        card && (i == 0) == (about_.kind == HeroChoice::Member) && !contains(but, *card))
       used += card->getCardModelImperiumNeed();
   return used;
 }
@@ -280,7 +281,7 @@ std::string_view LCardListShow::lackFor(const KCardInfoModel& card) const {
   case HeroChoice::Member: {
     const bool captain = about_.kind == HeroChoice::Captain;
     if (captain && std::ranges::count(teams()->getTeamById(about_.team).heroes, card.getCardId())) return {};
-    const int used = leadershipOfOthers() + (captain ? 0 : leadershipOfChosen());
+    const int used = leadershipOfOthers({}) + (captain ? 0 : leadershipOfChosen());
     const bool heavy = card.getCardModelImperiumNeed() > leadership() - used;
     return heavy ? "employ_lack_leadership.png" : "";
   }

@@ -46,7 +46,7 @@ private:
   std::string_view lackFor(const KCardInfoModel& card) const;
   int worth() const;
   int devourCost(int count) const;
-  int leadershipOfOthers() const;
+  int leadershipOfOthers(const CardList& but) const;
   int leadershipOfChosen() const;
   void selectAll();
 

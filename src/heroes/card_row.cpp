@@ -93,6 +93,7 @@ void LHeroTableCell::addEquipAddValue() {
 }
 
 void LHeroTableCell::setPitchOnEffect() {
+  if (getIsLevelNotEnough()) return; // that stays to be read
   marks_->setVisible(false);
   if (!chosen_)
     chosen_ = put(this, picture("card_have_chosen_icon.png"), {.at = {0, size().h}, .anchor = {0, 1}, .z = 2});

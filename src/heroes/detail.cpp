@@ -85,6 +85,7 @@ void GCardInforUI::leave() {
 
 // What the player's own talents, guild and combinations add belongs to his own heroes.
 void GCardInforUI::leaveOutBonuses() {
+  if (own_) return;
   auto& card = *about_.card;
   const bool preview = about_.style == kShowStylePreview;
   const bool others = card.getCardId() != KUserInformationModel::shareKUserInformationModel()->getMyUserId();

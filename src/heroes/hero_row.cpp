@@ -29,14 +29,23 @@ HeroRow::HeroRow(Ref<KCardInfoModel> card) : card_(std::move(card)) {
   turn->setTarget(this, &HeroRow::changeViewType);
 }
 
+// What lies on the boxes of a side, too.
+static void fadeTogether(Node* part) {
+  part->cascade(true, part->cascadesColor());
+  for (int i = 0; i < part->count(); i++) fadeTogether(part->childAt(i));
+}
+
 void HeroRow::changeViewType() {
   if (sides_->actions()) return; // it still turns
   constexpr float time = .3f;
   turned_ = !turned_;
   if (turned_ && back_->count() == 0) fillBack();
+  for (auto* side : {front_, back_}) side->setVisible(true);
+  fadeTogether(sides_);
   front_->run(all(tiltXTo(time, turned_ ? -135.f : 0), fadeTo(time, turned_ ? 0 : 255)));
   back_->run(all(tiltXTo(time, turned_ ? 0.f : 135), fadeTo(time, turned_ ? 255 : 0)));
-  sides_->run(moveTo(time, {0, turned_ ? size().h : 0}));
+  sides_->run(seq(moveTo(time, {0, turned_ ? size().h : 0}),
+                  Call<void()>{this, [this] { (turned_ ? front_ : back_)->setVisible(false); }}));
 }
 
 void HeroRow::addName(Node* side, std::string_view name) {

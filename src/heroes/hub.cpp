@@ -34,8 +34,9 @@ void LHeroCardListController::readDateCardList() {
     eng::Ref<KCardInfoModel> card;
   };
   std::vector<Entry> entries;
-  for (auto& card : KCardSystem::shareKCardSystem()->getCardInfoModelList())
-    if (auto& hero = card->getCardInfo())
+  const auto* cards = KCardSystem::shareKCardSystem();
+  for (auto& card : cards->getCardInfoModelList())
+    if (auto& hero = card->getCardInfo(); hero && cards->getCardList()->find(hero->getCardSerialNum()))
       entries.push_back({{-hero->getCardQuality(), -int(card->getCardModelTotalIntegratedSub()), -card->getCardLevel(),
                           hero->getCardType(), -hero->getCardSerialNum()},
                          card});
@@ -76,6 +77,8 @@ void LHeroCardListController::sendRanks(const CardList& cards, bool captain) {
   auto* teams = WHeroTeamManager::shareWHeroTeamManager();
   Ids now = teams->getTeamById(getTempTeamId()).heroes, chosen = idsOf(cards);
   now.resize(places);
+  for (auto& id : now)
+    if (!cardOf(id)) id.clear();
   if (captain) {
     if (chosen.empty()) return;
     now[0] = chosen[0];

@@ -16,7 +16,8 @@ public:
   static void cleanController() { Single<LHeroCardListController>::clean(); }
   bool init() override;
 
-  // The best first: by quality, then by combat rating, level, type and serial. Cards that are gone are not in them.
+  // The best first: by quality, then by combat rating, level, type and serial. Cards that are gone are not in them,
+  // nor heroes of a newer version.
   const CardList& getAllCardArray() { return getCardArray(AllTypes); }
   const CardList& getCardArray(tCardTypeTag type);
   void readDateCardList(); // sorts anew, after changes of the cards

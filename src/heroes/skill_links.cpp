@@ -53,6 +53,7 @@ Ref<KCardSkillLinkInfo> SkillLinks::links() const {
 
 SkillLinks::Wanted SkillLinks::wanted(int place) const {
   const auto* row = rowOf(*card_);
+  if (!row) return {}; // he has evolved meanwhile
   const auto& heroes = row->getCardLinkSerialNumArr();
   const auto& kinds = row->getSkillLinkSerialNumTypeArr();
   if (place >= int(std::min(heroes.size(), kinds.size()))) return {};

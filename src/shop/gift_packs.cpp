@@ -85,16 +85,17 @@ void GiftPacks::protocolCallback67(bool failed, const Fields& answer) {
   if (answer.num(Currency) == Coins) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(Price));
   if (answer.num(Currency) == Diamonds) KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(Price));
   const auto* row = table_->find(answer.num(State));
-  const auto pack = std::ranges::find(packs_, answer.num(State), [](auto& one) { return one->getPeckSerialNum(); });
-  if (!row || pack == packs_.end()) return;
-  (*pack)->changeUserInfo(Fields({answer.texts().begin() + State, answer.texts().end()}));
-  startBuff(*row, (*pack)->getHaveNumber());
+  if (!row) return;
+  startBuff(*row, answer.num(State + 2));
   if (row->getPeckType() == ThingsPack)
     for (auto& reward : YDropNode::read(answer, Rewards, YDropNode::WithLuck)) {
       reward->getAwardLogic();
       tellOfThing(reward->getDropThingNumber());
       LAwardAlertView::shareAwardAlertView()->addAlert(reward, words("Z-180"));
     }
+  const auto pack = std::ranges::find(packs_, answer.num(State), [](auto& one) { return one->getPeckSerialNum(); });
+  if (pack == packs_.end()) return;
   auto bought = *pack; // whoever hears of it may ask for all anew
+  bought->changeUserInfo(answer.rest(State));
   listeners_.each([&](auto& listener) { listener.packBoughtNotification(*bought); });
 }

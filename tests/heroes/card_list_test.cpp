@@ -64,9 +64,16 @@ struct HeroLists : MainScene {
     rig.tap(buttons[yes ? 0 : 1]);
     rig.settle();
   }
-  static void find(Node* node, std::vector<LMenu*>& buttons) {
-    if (auto* button = as<LMenu>(node)) buttons.push_back(button);
-    for (int i = 0; i < node->count(); i++) find(node->childAt(i), buttons);
+  template <class T> static void find(Node* node, std::vector<T*>& found) {
+    if (auto* one = as<T>(node)) found.push_back(one);
+    for (int i = 0; i < node->count(); i++) find(node->childAt(i), found);
+  }
+  static bool shows(Node* node, const std::string& words) {
+    if (!node->visible()) return false;
+    if (auto* label = as<Label>(node); label && label->text() == words) return true;
+    for (int i = 0; i < node->count(); i++)
+      if (shows(node->childAt(i), words)) return true;
+    return false;
   }
 };
 
@@ -172,6 +179,40 @@ TEST_F(HeroLists, KeepAChoiceOverTabsAndChanges) {
   confirm();
   rig.settle();
   EXPECT_THAT(chosen, ElementsAre("b"));
+}
+
+TEST_F(HeroLists, RefuseWhoIsTooHeavyForTheTeam) {
+  KUserInformationModel::shareKUserInformationModel()->setImperium(20);
+  const auto weigh = [&](const char* id, int leadership) {
+    add(id, 1, 3)->getCardInfo()->setCardImperiumNeed(leadership);
+  };
+  weigh("captain", 5);
+  weigh("member", 10);
+  weigh("heavy", 11);
+  team({"captain", "member"});
+  std::vector<LTableView*> tables;
+  find(open({.kind = HeroChoice::Captain, .team = 1}), tables);
+  const auto mayBeChosen = [&] { return tables[0]->getTableViewCellAtIndex(2)->getTouchEnabled(); };
+  EXPECT_FALSE(mayBeChosen());
+  tapRow(1);
+  EXPECT_FALSE(mayBeChosen()) << "the member would stay beside him";
+}
+
+TEST_F(HeroLists, TurnRowsOver) {
+  const auto health = std::to_string(add("a", 1, 3)->getCardModelBlood());
+  auto* list = open({});
+  const auto turn = [&] {
+    tap(281, 246);
+    rig.settle();
+  };
+  EXPECT_TRUE(shows(list, health));
+  turn();
+  EXPECT_FALSE(shows(list, health));
+  KCardConnectionServer::shareKCardConnectionServer()->protocolCallback7(false, {2, 0});
+  rig.settle();
+  EXPECT_FALSE(shows(list, health)) << "that side is built anew, but hidden";
+  turn();
+  EXPECT_TRUE(shows(list, health));
 }
 
 struct Tavern : Play {

@@ -29,6 +29,11 @@ TEST_F(Heroes, StandInTheirOrder) {
   const auto first = hub->filterRanks(all);
   for (size_t i = 0; i < team().size(); i++) EXPECT_EQ(first[i]->getCardId(), team()[i]);
   EXPECT_NE(hub->filterRanks(all, 0)[0]->getCardId(), team()[0]);
+
+  const size_t before = all.size();
+  KCardSystem::shareKCardSystem()->addCardInfoModelToList(eng::make<KCardInfoModel>("of a newer version", 77));
+  hub->readDateCardList();
+  EXPECT_EQ(hub->getAllCardArray().size(), before);
 }
 
 TEST_F(Heroes, KeepTheirPlacesInTheTeam) {
@@ -37,6 +42,11 @@ TEST_F(Heroes, KeepTheirPlacesInTheTeam) {
   hub->sendRanks({others[0], KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(before[1])}, false);
   EXPECT_TRUE(soon([&] { return team() != before; }));
   EXPECT_THAT(team(), ElementsAre(before[0], before[1], others[0]->getCardId()));
+  KCardSystem::shareKCardSystem()->removeCardInfoModelFromListByCardId(others[0]->getCardId());
+  hub->sendRanks({others[1]}, true);
+  EXPECT_TRUE(soon([&] { return team()[0] == others[1]->getCardId(); }));
+  EXPECT_THAT(team(), ElementsAre(others[1]->getCardId(), before[1])) << "without him who is gone";
+  KCardSystem::shareKCardSystem()->addCardInfoModelToList(others[0]);
   hub->sendRanks({}, true);
   hub->sendRanks({others[0]}, true);
   EXPECT_TRUE(soon([&] { return team()[0] == others[0]->getCardId(); }));
