@@ -49,7 +49,7 @@ FairylandStart::FairylandStart(Ref<KStageInfo> stage)
 void FairylandStart::dress(Node* board) {
   if (config::num("SecretPlace_Need_Team", stage_->getStageSerialNum()) <= 0) return;
   put(board, text(stage_->getBossSay(), D(10), {.box = DS(255, 40), .align = Align::Left, .valign = VAlign::Centre}),
-      {.at = {board->size().w / 2, D(40)}, .color = black});
+      {.at = {board->size().w / 2, D(40)}, .color = Color{251, 198, 118}});
 }
 
 int FairylandStart::reasonOf(int code, const Fields&) const { return code == 11 ? 14 : code; }

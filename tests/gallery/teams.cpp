@@ -9,6 +9,7 @@
 #include "player/user.h"
 #include "shop/pet_goods.h"
 #include "team/pre_battle.h"
+#include "team/special_starts.h"
 #include "ui/table_view.h"
 
 using namespace eng;
@@ -72,6 +73,11 @@ struct GuildStart : BattleStart {
 };
 static Page guild("before a guild battle that is over", [](Scene* scene) {
   play(scene, five, "0", "-1")->setLayerNoVisible(make<WStarGameLayer>(make<GuildStart>()));
+});
+static Page fairyland("before a stage of the fairyland", [](Scene* scene) {
+  const auto stages = make<KStageInfoList>();
+  play(scene, five, "0", "-1")
+      ->setLayerNoVisible(make<WStarGameLayer>(make<FairylandStart>(stages->getStageInfoByStageSerialNum(500105))));
 });
 static Page selection("choice of a team", [](Scene* scene) {
   play(scene, five, "3002322", "-1")->setLayerNoVisible(screen("WSelectTeamLayer", PvpMode));
