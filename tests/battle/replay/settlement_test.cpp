@@ -83,6 +83,16 @@ TEST_F(Settlement, EachKindLeadsToItsResult) {
   EXPECT_EQ(result.as<YBalanceDataNode>()->getAdventureState(), 2);
   EXPECT_TRUE(StageProgress::shareStageProgress()->getIsFirstAdventureTask());
 
+  // Its button skips the rest.
+  shown.clear();
+  BattleRecord endless(FairylandBattle);
+  endless.wave();
+  for (int i = 0; i < 1000; i++) endless.add(turn(Plain, {attack("r1", {{"b1"}})}));
+  fight(make<BattleInitInfo>(endless.bytes));
+  ASSERT_TRUE(soon([] { return BattleLawController::getInstance()->getEnemyArrayNode(); }));
+  rig.tap(DP(290, 260));
+  EXPECT_TRUE(leadsTo("map"));
+
   fight(FriendBattle, true);
   ASSERT_TRUE(leadsTo("friend"));
   EXPECT_EQ(result.as<PFriendAccountBalanceDataNode>()->getLootCion(), 33);
