@@ -73,8 +73,8 @@ void KEquipContent::addHead() {
   const float y = strengthens ? 410 : 395;
   put(face, slice("bg_title_second.png", DS(143, 23)), {.at = DP(203, y)});
   auto* name = put(face, fitted(row().getEquipName(), D(13), DS(132, 20)),
-                   {.at = DP(203, y), .z = 2, .color = Color{228, 202, 202}});
-  put(face, KCommonFunction::createStroke(name, D(1.5f), black), {.at = name->at(), .z = 1});
+                   {.at = DP(203, y), .z = 1, .color = Color{228, 202, 202}});
+  outline(name, D(1.5f));
   if (strengthens) addStrengthening();
   if (row().getEquipType() != equipment || row().getEquipLevNeed() < 1) return;
   auto* need = put(face, slice("reward_progress_base.png", DS(80, 14)), {.at = DP(205, strengthens ? 359 : 374)});

@@ -38,8 +38,7 @@ KRewardItemDetail::KRewardItemDetail(Ref<KRewardItemInfoModel> prop)
   }
 
   const auto title = [&](const std::string& words, Vec at, float width) {
-    auto* label = put(body, fitted(words, D(13), DS(width, 20)), {.at = at, .z = 2, .color = head});
-    put(body, KCommonFunction::createStroke(label, D(1.5f), black), {.at = at, .z = 1});
+    outline(put(body, fitted(words, D(13), DS(width, 20)), {.at = at, .z = 1, .color = head}), D(1.5f));
   };
   put(body, slice("bg_title_second.png", DS(143, 23)), {.at = DP(188, 390)});
   title(info.getRewardItemName(), DP(188, 390), 132);

@@ -28,8 +28,8 @@ void ChosenPiece::show(const KEquipInfoModel& equip, Ref<TExtAttributeNode> plac
   const int level = equip.getStrengthenLevel(), most = equip.getEquipStrengthenMaxLevel();
   badge_->clear();
   auto* name = put(badge_, fitted(equip.getEquipInfo()->getEquipName(), D(13), DS(132, 20)),
-                   {.at = badge_->middle(), .z = 1, .color = Color{228, 202, 201}});
-  put(badge_, KCommonFunction::createStroke(name, D(1.5f), black), {.at = name->at()});
+                   {.at = badge_->middle(), .color = Color{228, 202, 201}});
+  outline(name, D(1.5f));
   plate_->setVisible(true);
   level_->setText(level == most ? words("Z-642") : words("Z-641", level, most));
   if (icon_) icon_->remove();

@@ -32,8 +32,8 @@ KStrengthenDetailLayer::KStrengthenDetailLayer(Ref<KEquipInfoModel> equip, tEqui
   static constexpr const char* icons[] = {"strength.png", "agility.png", "intelligence.png"};
   readLevel();
   auto* board = put(body, make<Node>(), {.at = body->middle()});
-  auto* title = put(board, fitted(words(titles[attribute_]), D(16), DS(190, 22)), {.at = DP(-3, 210), .z = 1});
-  put(board, KCommonFunction::createStroke(title, D(1.5f), black), {.at = title->at()});
+  auto* title = put(board, fitted(words(titles[attribute_]), D(16), DS(190, 22)), {.at = DP(-3, 210)});
+  outline(title, D(1.5f));
   put(board, picture(icons[attribute_]), {.at = DP(-90, 130)});
   levelText_ = put(board, text("", D(13)), {.at = DP(-90, 95)});
 

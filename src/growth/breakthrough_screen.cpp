@@ -1,13 +1,12 @@
 // Raises what a hero is worth by a step, for coins, hero souls and mostly another card of his kind.
 #include "data/config.h"
 #include "data/texts.h"
-#include "growth/hero_panel.h"
 #include "effects/light.h"
+#include "growth/hero_panel.h"
 #include "heroes/card_list.h"
 #include "heroes/detail.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
-#include "player/coins.h"
 #include "player/fragments.h"
 #include "player/user.h"
 #include "support/layout.h"
@@ -170,7 +169,7 @@ private:
   void ask() {
     if (!hero_ || !cost_) return;
     if (hero_->getCardStrengthLev() >= highest) return void(alert("Y-055"));
-    if (KCoinSystem::shareKCoinSystem()->getCoin() < cost_->coins) return void(alert("B-015"));
+    if (!coinsSuffice(cost_->coins)) return;
     if (KUserInformationModel::shareKUserInformationModel()->getCardCore() < cost_->souls) return void(alert("Y-015"));
     if (hero_->getCardLevel() < cost_->level) return void(alert(words("Y-019", cost_->level)));
     const auto& row = *hero_->getCardInfo();

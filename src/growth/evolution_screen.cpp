@@ -3,10 +3,10 @@
 #include "data/config.h"
 #include "data/hero_levels.h"
 #include "data/texts.h"
+#include "effects/light.h"
 #include "engine/io/notices.h"
 #include "engine/io/sound.h"
 #include "engine/widgets/bar.h"
-#include "effects/light.h"
 #include "heroes/card_list.h"
 #include "heroes/detail.h"
 #include "navigation/guide.h"
@@ -14,7 +14,6 @@
 #include "navigation/share_picture.h"
 #include "platform/guest_binding.h"
 #include "platform/platform_service.h"
-#include "player/coins.h"
 #include "player/equipment_system.h"
 #include "player/user.h"
 #include "support/layout.h"
@@ -186,7 +185,7 @@ void WEvoleHeroLayer::ask() {
   if (!hero_->isGotLevelLimit()) return void(alert("B-026"));
   for (auto& material : materials_)
     if (material.serial && !material.piece) return void(alert("B-025"));
-  if (KCoinSystem::shareKCoinSystem()->getCoin() < rule_->getPay()) return void(alert("B-015"));
+  if (!coinsSuffice(rule_->getPay())) return;
   ::ask("W-019", {this, &WEvoleHeroLayer::send});
 }
 

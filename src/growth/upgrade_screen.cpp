@@ -2,10 +2,10 @@
 
 #include "data/hero_levels.h"
 #include "data/texts.h"
+#include "effects/light.h"
 #include "engine/core/text.h"
 #include "engine/io/sound.h"
 #include "engine/text/label.h"
-#include "effects/light.h"
 #include "heroes/card_list.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
@@ -96,9 +96,8 @@ void LHearUpgrade::addExperienceBar() {
   bar_->setDelegate(this);
   experience_ = put(frame, make<Node>(), {.at = DP(5, 11)});
   for (size_t i = 0; i < captions_.size(); i++) {
-    auto* caption = put(experience_, make<Node>());
-    auto* label = put(caption, text(words(i == 0 ? "L-130" : "L-131"), D(6.5f)), {.anchor = {0, .5f}, .z = 2});
-    put(caption, KCommonFunction::createStroke(label, D(.3f), black), {.at = label->box().middle(), .z = 1});
+    auto* caption = put(experience_, text(words(i == 0 ? "L-130" : "L-131"), D(6.5f)), {.anchor = {0, .5f}});
+    outline(caption, D(.3f));
     captions_[i] = caption;
   }
   number_ =
@@ -244,7 +243,7 @@ void LHearUpgrade::showPreview(const KCardInfoModel& hero, const CardList& devou
 void LHearUpgrade::ask() {
   const auto* hero = hub()->getGoUpHero();
   if (!hero || heads_.empty()) return;
-  if (KCoinSystem::shareKCoinSystem()->getCoin() < price_) return void(alert("B-015"));
+  if (!coinsSuffice(price_)) return;
   if (hero->isGotLevelLimit()) return void(alert("B-016"));
   asked_ = true;
   hub()->goUpHeroReady();

@@ -6,7 +6,6 @@
 #include "heroes/detail.h"
 #include "heroes/hero_row.h"
 #include "navigation/screens.h"
-#include "player/coins.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -14,6 +13,8 @@
 #include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
 #include "ui/toggles.h"
+
+#include <limits>
 
 using namespace eng;
 
@@ -67,7 +68,7 @@ void LEmployLayer::show(int type) {
 
 void LEmployLayer::tableCellTouched(LTableView*, LTableViewCell*, unsigned index) {
   const auto& offer = *offers_[index];
-  if (KCoinSystem::shareKCoinSystem()->getCoin() < offer.getCost()) return void(alert("B-015"));
+  if (!coinsSuffice(offer.getCost())) return;
   pushScreen(screen("WStarGameLayer", list({stage_, offer.getcardInfoModel()})));
   guideDid({16});
 }
@@ -81,8 +82,8 @@ void LEmployLayer::tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell* 
 }
 
 void LEmployLayer::refresh() {
-  const int cost = config::num("Coin_of_HireRefresh", {}, -1);
-  if (cost < 0 || KCoinSystem::shareKCoinSystem()->getCoin() < cost) return void(alert("B-015"));
+  const int cost = config::num("Coin_of_HireRefresh", {}, std::numeric_limits<int>::max());
+  if (!coinsSuffice(cost)) return;
   auto* heroes = HeroesForHire::shareHeroesForHire();
   ask(words("L-119", cost), {heroes, &HeroesForHire::reLoadEmployHero});
 }

@@ -106,8 +106,8 @@ void GTechInfor::showIcon() {
   icon->setSkillLevel(skill.level());
   if (!skill.learnt) icon->setColor({128, 128, 128});
   auto* name = put(skill_, fitted(skillRow(skill.serial)->getSkillName(), D(15), DS(130, 22)),
-                   {.at = DP(172, 390), .z = 1, .color = Color{254, 117, 51}});
-  skill_->add(KCommonFunction::createStroke(name, D(1), black));
+                   {.at = DP(172, 390), .color = Color{254, 117, 51}});
+  outline(name, D(1));
 }
 
 // The next level and its price.

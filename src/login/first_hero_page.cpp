@@ -95,8 +95,8 @@ void WSelectHeroLayer::addHero(const std::string& serial, const std::string& abo
   auto* bar = put(box, picture("gift_name_bar.png"), {.at = DP(x, 293)});
   bar->setScaleX(.65f);
   const auto& row = *KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(toInt(serial));
-  auto* name = put(box, fitted(row.getCardName(), D(14), DS(78, 20)), {.at = bar->at(), .z = 2});
-  put(box, KCommonFunction::createStroke(name, D(.5f), black), {.at = bar->at(), .z = 1});
+  auto* name = put(box, fitted(row.getCardName(), D(14), DS(78, 20)), {.at = bar->at(), .z = 1});
+  outline(name, D(.5f));
   auto* card = put(menu,
                    item(LHearCard::createCard(toInt(serial)), {},
                         {this,

@@ -38,7 +38,6 @@ private:
   int dotCount_ = 0;
   Bar* bar_;
   Label* percent_;
-  Node* outline_ = nullptr; // so that it can be read on gold and on black
 
   const int type_;
   const std::string file_;
@@ -98,8 +97,7 @@ void WResourceLoadingLayer::update(float) {
 void WResourceLoadingLayer::showPercent(int percent) {
   bar_->setPercent(float(percent));
   percent_->setText(fmt("%d%%", percent));
-  if (outline_) outline_->remove();
-  outline_ = put(this, KCommonFunction::createStroke(percent_, D(1), black), {.at = percent_->at(), .z = 1});
+  outline(percent_, D(1)); // so that it can be read on gold and on black
 }
 
 // A part with every frame, so that the game never stands still.

@@ -3,6 +3,7 @@
 #include "engine/core/text.h"
 #include "engine/io/notices.h"
 #include "engine/scene/stage.h"
+#include "player/coins.h"
 #include "support/layout.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
@@ -139,4 +140,9 @@ Ref<GAlertView> alert(std::string_view message, Call<void()> then) {
 }
 Ref<GAlertView> ask(std::string_view message, Call<void()> yes, Call<void()> no) {
   return GAlertView::create(message, {{"T-009", yes}, {"T-010", no}});
+}
+bool coinsSuffice(int64_t price) {
+  const bool suffice = KCoinSystem::shareKCoinSystem()->getCoin() >= price;
+  if (!suffice) alert("B-015");
+  return suffice;
 }

@@ -55,6 +55,8 @@ eng::Ref<eng::Label> alertTitle(); // the same word on all of them
 eng::Ref<GAlertView> alert(std::string_view message, eng::Call<void()> then = {});
 eng::Ref<GAlertView> ask(std::string_view message, eng::Call<void()> yes, eng::Call<void()> no = {});
 
+bool coinsSuffice(int64_t price); // else tells the player
+
 // Alerts that do not pile up: one at a time for each key, above the busy overlay.
 class LAlertViewController : public eng::Object {
 public:

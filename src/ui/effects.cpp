@@ -78,6 +78,13 @@ void KCommonFunction::setColorBySprite(Node* node, Color color) {
   for (int i = 0; i < node->count(); i++) node->childAt(i)->setColor(color);
 }
 
+void outline(Label* label, float width, Color color) {
+  constexpr int tag = 5004;
+  if (auto* old = label->child(tag)) old->remove();
+  label->cascade(true, false);
+  put(label, KCommonFunction::createStroke(label, width, color), {.at = label->middle(), .z = -1, .tag = tag});
+}
+
 Ref<LMarquee> LMarquee::create() {
   auto marquee = make<LMarquee>();
   marquee->setPicture("click_select.png");

@@ -28,6 +28,9 @@ void setColorBySprite(eng::Node* node, eng::Color color); // and its direct chil
 
 } // namespace KCommonFunction
 
+// Puts an outline behind a label, with which it moves and goes; again after each new text.
+void outline(eng::Label* label, float width, eng::Color color = eng::black);
+
 // Blinks over what the player has picked.
 class LMarquee : public eng::Sprite {
 public:

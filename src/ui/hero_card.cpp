@@ -124,9 +124,7 @@ void LHearCard::setLevel(int level, bool showMax) {
   shown->cascade(true, true);
   level_ = shown;
   if (kind_ == Card) { // over the flag, whose colour may be that of the text
-    auto* label = put(shown, text(fmt("Lv.%d", level), D(12), {.font = "Helvetica-Bold"}), {.z = 1});
-    put(shown, KCommonFunction::createStroke(label, D(1), black));
-    return;
+    return outline(put(shown, text(fmt("Lv.%d", level), D(12), {.font = "Helvetica-Bold"})), D(1));
   }
   const bool leader = kind_ == LeaderHead;
   put(shown, picture("bg_card_level.png"), {.scale = leader ? 1.3f : 1.13f});

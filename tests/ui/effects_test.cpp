@@ -46,7 +46,14 @@ TEST_F(Pictured, OutlinesSurroundTheirLabels) {
   };
   label->setAnchor({0, 0});
   label->setAt({0, 0});
-  EXPECT_NEAR(reach(*stroke), reach(*snapshot(label.get(), label->size())) + 6, 1);
+  const int bare = reach(*snapshot(label.get(), label->size()));
+  EXPECT_NEAR(reach(*stroke), bare + 6, 1);
+
+  label->setAt({20, 20});
+  for (int i = 0; i < 2; i++) outline(label.get(), 3, {255, 0, 0}); // a second one takes the place of the first
+  auto whole = make<Node>();
+  whole->add(label);
+  EXPECT_NEAR(reach(*snapshot(whole.get(), {64, 64})), bare + 6, 1);
 }
 
 TEST_F(Pictured, SnapshotsShowTheNodeWhereverItStands) {
