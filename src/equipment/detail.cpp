@@ -15,7 +15,8 @@ static const screens::Row row("KEquipDetail", [](const Value& about) {
   if (!worn) return make<KEquipDetail>(nullptr, make<KEquipInfoModel>("0", about.number()), middle, EquipToView);
   const Ref<KCardInfoModel> hero = worn->at(0).as<KCardInfoModel>();
   const bool own = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(hero->getCardId());
-  return make<KEquipDetail>(hero, worn->at(1).as<KEquipInfoModel>(), middle, own ? EquipOnHero : EquipToView);
+  const bool changes = own && worn->number(2) == 0;
+  return make<KEquipDetail>(hero, worn->at(1).as<KEquipInfoModel>(), middle, changes ? EquipOnHero : EquipToView);
 });
 
 KEquipDetail::KEquipDetail(Ref<KCardInfoModel> hero, Ref<KEquipInfoModel> equip, Vec from, tEquipContentTypeTag type)

@@ -3,7 +3,7 @@
 // other: what a piece is made of, and what it can become.
 //
 //   overlayScreen(screen("KEquipDetail", serial));            // only to look at
-//   overlayScreen(screen("KEquipDetail", list({hero, piece}))); // as he wears it
+//   overlayScreen(screen("KEquipDetail", list({hero, piece}))); // as he wears it; with a 1 behind it, only to look at
 #include "engine/scene/node.h"
 #include "player/card_system.h"
 #include "player/equipment_requests.h"

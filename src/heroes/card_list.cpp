@@ -73,6 +73,7 @@ const LCardListShow::Kind& LCardListShow::kindOf(HeroChoice::Kind kind) {
 
 LCardListShow::LCardListShow(HeroChoice about, int tab)
     : FramedScreen(kindOf(about.kind).title), about_(std::move(about)), chosen_(about_.preselected()) {
+  hub()->readDateCardList(); // equipment and talents have changed the order, too
   if (kindOf(about_.kind).remembers) place_ = hub()->listPlaces[about_.kind];
   if (tab) place_.tab = tab;
   auto* tabs = addTabs({"s2_all", "s2_strength", "s2_agile", "s2_brains"});
@@ -109,8 +110,9 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
     notices::on(this, "W_Change_TeamHero_Notification", [this](const Value& result) {
       if (result.list()->number(0) == 0) closeScreen(this);
     });
-  if (about_.kind == HeroChoice::LinkMaster) {
+  if (about_.kind == HeroChoice::LinkMaster || about_.kind == HeroChoice::LinkSub)
     KSkillConnectionServer::shareKSkillConnectionServer()->registerNotificationList(this);
+  if (about_.kind == HeroChoice::LinkMaster) {
     KSkillConnectionServer::shareKSkillConnectionServer()->protocol_248_skillLinkList();
     notices::on(this, "K_Change_SkillLink_Notification", [this] { refresh(&LCardListShow::showRows); });
     KPlayerGuideSystem::shareKPlayerGuideSystem()->setDelegate(this);
@@ -423,8 +425,13 @@ void LCardListShow::finish() {
   default: break;
   }
   about_.chosen(chosen);
-  if (about_.kind != HeroChoice::Equip) closeScreen(this);
+  if (about_.kind != HeroChoice::Equip && about_.kind != HeroChoice::LinkSub) closeScreen(this);
   guideDid({kindOf(about_.kind).done});
+}
+
+// When the server refuses, the player may choose another one.
+void LCardListShow::openSkillLinkNotification(int result) {
+  if (about_.kind == HeroChoice::LinkSub && result == 0) closeScreen(this);
 }
 
 // Giving away, and room for more.

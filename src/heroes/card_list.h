@@ -70,6 +70,7 @@ private:
   void cardPackExtendNotification(int) override { showCounts(); }
   void guideEndNotification(int next) override;
   void skillLinkListNotification(int) override { refresh(&LCardListShow::showRows); }
+  void openSkillLinkNotification(int result) override;
 
   const HeroChoice about_;
   LHeroCardListController::ListPlace place_; // the tab that shows, and where each of them was left

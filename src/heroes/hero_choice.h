@@ -24,8 +24,8 @@ struct HeroChoice {
   };
   Kind kind = Browse;
   int limit = 1;
-  // Hears the choice once the player has confirmed it. The list closes by itself, but for heroes that are given away,
-  // and for Equip, until the piece is worn.
+  // Hears the choice once the player has confirmed it. The list closes by itself, but for heroes that are given away;
+  // for Equip when the piece is worn, and for LinkSub when the server has linked them.
   eng::Call<void(const CardList&)> chosen{};
 
   int team = 0, place = 0;           // Captain, Member: which team is changed, and the place that was tapped

@@ -101,7 +101,7 @@ void HeroEquipment::open(int place) {
     return equipment()->protocol_367_friendEquip(card_->getCardId(), std::to_string(place));
   }
   if (!isOpenForPlayer(wearing)) return;
-  if (piece) overlayScreen(screen("KEquipDetail", list({card_, piece})));
+  if (piece) overlayScreen(screen("KEquipDetail", list({card_, piece, int(use_ != Changed)})));
   else if (use_ == Changed) pushScreen(screen("KEquipPack", list({card_, place})));
 }
 

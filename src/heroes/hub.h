@@ -20,7 +20,7 @@ public:
   // nor heroes of a newer version.
   const CardList& getAllCardArray() { return getCardArray(AllTypes); }
   const CardList& getCardArray(tCardTypeTag type);
-  void readDateCardList(); // sorts anew, after changes of the cards
+  void readDateCardList(); // sorts anew, after changes that the cards do not tell of
   // Members of the main team and then those of other teams go before the rest. `left` is a place of the main team whose
   // card stays in the rest.
   CardList filterRanks(const CardList& cards, int left = -1) const;

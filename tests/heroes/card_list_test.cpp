@@ -198,6 +198,22 @@ TEST_F(HeroLists, RefuseWhoIsTooHeavyForTheTeam) {
   EXPECT_FALSE(mayBeChosen()) << "the member would stay beside him";
 }
 
+TEST_F(HeroLists, CloseOnceTheServerHasLinkedThem) {
+  add("lender", 1, 4);
+  int asked = 0;
+  open({.kind = HeroChoice::LinkSub, .chosen = [&](const CardList&) { asked++; }});
+  tapRow(0);
+  confirm();
+  auto* server = KSkillConnectionServer::shareKSkillConnectionServer();
+  server->protocolCallback249(true, {});
+  rig.settle();
+  EXPECT_EQ(asked, 1);
+  EXPECT_TRUE(main->getLayer(1)) << "another one may be chosen";
+  server->protocolCallback249(false, {0});
+  rig.settle();
+  EXPECT_FALSE(main->getLayer(1));
+}
+
 TEST_F(HeroLists, TurnRowsOver) {
   const auto health = std::to_string(add("a", 1, 3)->getCardModelBlood());
   auto* list = open({});
