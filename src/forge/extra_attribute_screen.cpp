@@ -109,6 +109,21 @@ void PBaptizeOperationView::addTraining() {
   rareSmelt_ = addPrice(plate, "equip_rare_smelt.png", 210);
 }
 
+void PBaptizeOperationView::refresh() {
+  if (playing_) return;
+  if (auto* now = KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(equip_->getEquipId()))
+    equip_ = now;
+  for (auto& now : extraPlaces(*equip_))
+    if (now.type && now.place == attribute_.place) attribute_ = now;
+  if (std::ranges::find(types_, attribute_.type) == types_.end()) {
+    types_ = allTypes();
+    wheel_->reloadComponent(0);
+  }
+  wheel_->selectRowInComponentAnimated(positionOf(attribute_.type), 0, false);
+  show();
+  showPrices();
+}
+
 void PBaptizeOperationView::show() {
   const int step = trainedStep(attribute_.value, attribute_.most, quality_);
   if (step == preciousStep) precious_ = true;
@@ -175,6 +190,11 @@ void PBaptizeOperationView::equipFreeBaptizeNotification(int, int freeCount, con
 }
 
 void PBaptizeOperationView::askToReroll() {
+  // Without an answer to the last request there may be another attribute by now, and one free turn less.
+  if (std::exchange(rerollAsked_, false)) {
+    requests()->protocol_12_equipList();
+    return requests()->protocol_230_freeBaptize();
+  }
   const int price = rerollPrice_.empty() ? 0 : rerollPrice_[2];
   ask(freeRerolls_ > 0 ? words(precious_ ? "B-559" : "B-560") : words(precious_ ? "B-557" : "B-558", price),
       {this, &PBaptizeOperationView::reroll});
@@ -198,9 +218,6 @@ void PBaptizeOperationView::equipBaptizeNotification(int result, const std::stri
   if (row) {
     equip_->setArrExtAttribute(withPlace(equip_->getArrExtAttribute(), attribute_.place, attribute));
     equip_->setArrExtAttValue(withPlace(equip_->getArrExtAttValue(), attribute_.place, 0));
-    attribute_.type = row->gettype();
-    attribute_.value = 0;
-    attribute_.most = row->getMaxVal();
   }
   showPrices();
   if (!row) return;
@@ -209,8 +226,9 @@ void PBaptizeOperationView::equipBaptizeNotification(int result, const std::stri
   for (auto& type : types) types_.push_back(toInt(type));
   if (types_.empty()) types_ = allTypes();
   wheel_->reloadComponent(0);
+  playing_ = true;
   LNoClickLayer::shareLNoAllClickLayer(this);
-  wheel_->spinComponentSpeedEaseRateRepeatStopRow(1, 0, 15, 1, types_.size() <= 3 ? 4 : 3, positionOf(attribute_.type));
+  wheel_->spinComponentSpeedEaseRateRepeatStopRow(1, 0, 15, 1, types_.size() <= 3 ? 4 : 3, positionOf(row->gettype()));
   for (int side : {-1, 1}) {
     const Vec end{float(side) * (wheelSlot_->size().w / 2 - D(5)), 0};
     light::shaped(YParticleShow::create("A0082_01.plist", wheelSlot_->at() + end, 2.2f, .5f), 1.5f, 1.5f,
@@ -220,8 +238,8 @@ void PBaptizeOperationView::equipBaptizeNotification(int result, const std::stri
 }
 
 void PBaptizeOperationView::spun() {
-  show();
-  showPrices();
+  playing_ = false;
+  refresh();
   LNoClickLayer::RemoveNoClickLayer(this);
 }
 
@@ -231,8 +249,12 @@ void PBaptizeOperationView::train() {
   const bool coins = lacksCoins(), rareSmelt = lacksRareSmelt();
   if (attribute_.value == attribute_.most) return void(alert("B-561"));
   if (coins || rareSmelt) return void(alert(coins && rareSmelt ? "B-568" : coins ? "B-015" : "B-565"));
+  comfrimViewReturn(1);
+}
+
+void PBaptizeOperationView::comfrimViewReturn(int times) {
   trainingAsked_ = true;
-  requests()->protocol_236_baptizeConfrim(equip_->getEquipId(), attribute_.place, 1);
+  requests()->protocol_236_baptizeConfrim(equip_->getEquipId(), attribute_.place, times);
 }
 
 void PBaptizeOperationView::equipTrainingNotification(int result, const std::string& id, int, int gain, int value) {
@@ -241,20 +263,20 @@ void PBaptizeOperationView::equipTrainingNotification(int result, const std::str
   if (value < 1 || id != equip_->getEquipId()) return;
   equip_->setArrExtAttValue(withPlace(equip_->getArrExtAttValue(), attribute_.place, value));
   showPrices();
+  playing_ = true;
   LNoClickLayer::shareLNoAllClickLayer(this);
   const auto glow = light::shaped(
       YParticleShow::create("faguang_orange.plist", ground->fromWorld(number_->toWorld(number_->middle())), .3f, .4f),
       2.63f, .514f);
   glow->startActionIn(ground);
-  after(glow->getTotalDuration() + .1f, [=, this] { trained(gain, value); });
+  after(glow->getTotalDuration() + .1f, [=, this] { trained(gain); });
 }
 
 // The number jumps before the player reads about it.
-void PBaptizeOperationView::trained(int gain, int value) {
+void PBaptizeOperationView::trained(int gain) {
   const TExtAttributeInfo before = attribute_;
-  attribute_.value = value;
-  show();
-  showPrices();
+  playing_ = false;
+  refresh();
   number_->run(seq(scaleTo(.1f, 1.6f), scaleTo(.2f, 1)));
   after(.4f, [=, this] {
     LNoClickLayer::RemoveNoClickLayer(this);

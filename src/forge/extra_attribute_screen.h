@@ -14,12 +14,14 @@ class Digits;
 class PBaptizeOperationView : public FramedScreen, public KEquipConnectionServerNotification {
 public:
   PBaptizeOperationView(eng::Ref<KEquipInfoModel> equip, const TExtAttributeInfo& attribute);
+  void comfrimViewReturn(int times); // trains it so often, as PMultTrainingConfrimView tells
 
 private:
   void addHeader();
   void addWheel();
   void addTraining();
-  void show(); // the attribute as it is
+  void refresh(); // to the attribute as it is in the bag
+  void show();
   void showPrices();
   bool lacksDiamonds() const;
   bool lacksCoins() const;
@@ -36,15 +38,19 @@ private:
 
   void train();
   void equipTrainingNotification(int result, const std::string& equipId, int a, int gain, int value) override;
-  void trained(int gain, int value);
+  void trained(int gain);
+
+  void equipListRefreshNotification(int) override { after("refresh", 0, {this, &PBaptizeOperationView::refresh}); }
+  void equipListNotification(int) override { refresh(); }
 
   const eng::Sheet sheet_{"baptize.plist"};
-  const eng::Ref<KEquipInfoModel> equip_;
+  eng::Ref<KEquipInfoModel> equip_;
   const int quality_;
   const std::vector<int> rerollPrice_, trainingPrice_;
   TExtAttributeInfo attribute_;
   int freeRerolls_ = 0;
   bool rerollAsked_ = false, trainingAsked_ = false; // answers go to all who listen
+  bool playing_ = false;                             // what an answer has brought shows at the end
   bool precious_ = false;                            // the player is warned before he gives it away
   std::vector<int> types_;                           // on the wheel
 

@@ -16,7 +16,7 @@ PMultTrainingConfrimView::PMultTrainingConfrimView(int coins, int rareSmelt, Cal
 
 bool PMultTrainingConfrimView::initView() {
   const Cost owned = this->owned();
-  int64_t most = 9999;
+  int64_t most = 1 << 24; // the slider counts no further
   if (each_.coins > 0) most = std::min(most, owned.coins / each_.coins);
   if (each_.points > 0) most = std::min(most, owned.points / each_.points);
   const int affordable = std::max(1, int(most)); // the price of one shows in red

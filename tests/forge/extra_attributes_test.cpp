@@ -1,3 +1,4 @@
+#include "data/texts.h"
 #include "equipment/bag_fixture.h"
 #include "forge/extra_attribute_screen.h"
 #include "forge/training_amount.h"
@@ -104,6 +105,19 @@ TEST_F(OneExtraAttribute, ComesFromTheServer) {
   EXPECT_EQ(sword->getArrExtAttribute()[0], "301");
 }
 
+TEST_F(OneExtraAttribute, ShowsWhatALostAnswerHasChanged) {
+  reroll();
+  sword->setArrExtAttribute({"301", "999", "307"});
+  sword->setArrExtAttValue({"0", "0", "6"});
+  answer(&KEquipConnectionServer::protocolCallback8, {0, 0, "another"});
+  rig.settle();
+  EXPECT_THAT(read(), testing::HasSubstr(words("T-001") + "|0|"));
+  tap(79, 163); // only asks how things stand
+  EXPECT_EQ(alerts(), 0);
+  tap(79, 163);
+  EXPECT_EQ(alerts(), 1);
+}
+
 TEST_F(OneExtraAttribute, IsTrained) {
   const Fields trained{0, "a", 0, 12, 117, 5000, 5, 0};
   answer(&KEquipConnectionServer::protocolCallback236, trained); // nobody has asked
@@ -141,8 +155,8 @@ TEST_F(OneExtraAttribute, LeavesNoScreenLocked) {
 TEST_F(ExtraAttributes, AreTrainedAsOftenAsThePlayerCanPay) {
   const struct {
     int coins, rareSmelt, taps, times; // 0 times: refused
-  } cases[] = {{20000, 0, 0, 5},  {20000, 2, 1, 4},  {20000, 2, 9, 1},
-               {20000, 11, 0, 0}, {100001, 0, 0, 0}, {0, 0, 0, 9999}};
+  } cases[] = {{20000, 0, 0, 5},  {20000, 2, 1, 4},  {20000, 2, 9, 1},  {20000, 11, 0, 0},
+               {100001, 0, 0, 0}, {1, 0, 0, 100000}, {0, 0, 0, 1 << 24}};
   for (auto& [coins, rareSmelt, taps, times] : cases) {
     int chosen = 0;
     auto* view = put(rig.scene(), make<PMultTrainingConfrimView>(coins, rareSmelt, [&](int times) { chosen = times; }));
