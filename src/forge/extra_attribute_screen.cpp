@@ -161,6 +161,15 @@ void PBaptizeOperationView::showPrices() {
   show(rareSmelt_, trainingPrice_, 1, trained, lacksRareSmelt());
 }
 
+// Without an answer to the last request there may be another attribute by now, and one free turn less.
+bool PBaptizeOperationView::isUnsure() {
+  if (!rerollAsked_ && !trainingAsked_) return false;
+  rerollAsked_ = trainingAsked_ = false;
+  requests()->protocol_12_equipList();
+  requests()->protocol_230_freeBaptize();
+  return true;
+}
+
 static void refuse(int result, const char* third) {
   const char* const reasons[] = {"B-015", "B-565", third, "B-566", "B-567"};
   if (result >= 1 && result <= 5) alert(reasons[result - 1]);
@@ -190,11 +199,7 @@ void PBaptizeOperationView::equipFreeBaptizeNotification(int, int freeCount, con
 }
 
 void PBaptizeOperationView::askToReroll() {
-  // Without an answer to the last request there may be another attribute by now, and one free turn less.
-  if (std::exchange(rerollAsked_, false)) {
-    requests()->protocol_12_equipList();
-    return requests()->protocol_230_freeBaptize();
-  }
+  if (isUnsure()) return;
   const int price = rerollPrice_.empty() ? 0 : rerollPrice_[2];
   ask(freeRerolls_ > 0 ? words(precious_ ? "B-559" : "B-560") : words(precious_ ? "B-557" : "B-558", price),
       {this, &PBaptizeOperationView::reroll});
@@ -246,6 +251,7 @@ void PBaptizeOperationView::spun() {
 // Training
 
 void PBaptizeOperationView::train() {
+  if (isUnsure()) return;
   const bool coins = lacksCoins(), rareSmelt = lacksRareSmelt();
   if (attribute_.value == attribute_.most) return void(alert("B-561"));
   if (coins || rareSmelt) return void(alert(coins && rareSmelt ? "B-568" : coins ? "B-015" : "B-565"));

@@ -26,6 +26,7 @@ private:
   bool lacksDiamonds() const;
   bool lacksCoins() const;
   bool lacksRareSmelt() const;
+  bool isUnsure(); // then it asks the server how things stand
 
   std::vector<eng::Ref<eng::Node>> wheelRows() const;
   int positionOf(int type) const;

@@ -114,6 +114,8 @@ TEST_F(OneExtraAttribute, ShowsWhatALostAnswerHasChanged) {
   EXPECT_THAT(read(), testing::HasSubstr(words("T-001") + "|0|"));
   tap(79, 163); // only asks how things stand
   EXPECT_EQ(alerts(), 0);
+  train();
+  train(); // the same
   tap(79, 163);
   EXPECT_EQ(alerts(), 1);
 }
