@@ -83,6 +83,6 @@ TEST_P(Roads, LeadANewPlayerHomeAndBackTheNextDay) {
   getrusage(RUSAGE_CHILDREN, &used);
   EXPECT_LT(used.ru_maxrss / 1024, 320) << "MB";
   if (!*GetParam()) return; // many battles: only on the surface that is drawn faster
-  for (auto road : {"campaign_day.txt", "after_campaign.txt"})
+  for (auto road : {"campaign_day.txt", "spoils_day.txt", "after_campaign.txt"})
     EXPECT_EQ(play("--small --speed 6 --road " ROADS "/" + std::string(road)), 0) << said;
 }
