@@ -37,6 +37,7 @@ public:
                     .tool = 500004,
                     .work = "btn_purge.png",
                     .note = "Z-754"}) {
+    put(ground, text(words("B-636"), D(13)), {.at = board->at() + DP(0, 47), .color = Color{255, 220, 79}});
     show(std::move(equip));
   }
 
@@ -53,7 +54,6 @@ private:
           {.at = DP(shown % 2 ? 135 : 20, shown < 2 ? 72 : 33), .anchor = {0, .5f}});
       shown++;
     }
-    if (shown) put(board, text(words("B-636"), D(13)), {.at = DP(125, 110), .color = Color{255, 220, 79}});
   }
 
   void work(const KEquipInfoModel& equip) override {
