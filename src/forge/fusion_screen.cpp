@@ -34,7 +34,8 @@ public:
     lights_ = put(ground, picture("fusion_lights_img.png"), {.at = furnace_->at(), .z = 99, .opacity = 0});
     smelt_ = count("equip_smelt.png", 27);
     rareSmelt_ = count("equip_rare_smelt.png", 180);
-    gain_ = put(furnace_, text("", D(10), bold), {.anchor = {0, .5f}, .color = Color{10, 215, 0}});
+    gain_ = put(furnace_, text("", D(10), bold),
+                {.at = smelt_->at() + DP(0, 16), .anchor = {0, .5f}, .color = Color{10, 215, 0}});
     for (int i = 0; i < places; i++) {
       auto* slot = put(ground, blinkingSlot({this, &KFusionMenu::choose}));
       slot->setAt(middle + Vec{float(i % 3 - 1) * 1.5f * slot->size().w, D(-22) - float(i / 3) * slot->size().h});
@@ -105,7 +106,6 @@ private:
     if (question_ || melting_) return;
     smelt_->setText(fmt("%d", player()->getFusionPoints()));
     rareSmelt_->setText(fmt("%d", player()->getFusionRarePoints()));
-    gain_->setAt(smelt_->at() + Vec{smelt_->size().w + D(3), 0});
   }
 
   // Melting
@@ -155,7 +155,7 @@ private:
     melting_ = false;
     take({});
     auto* rising = put(furnace_, text(fmt("+%d", gained), D(10), bold),
-                       {.at = smelt_->at() + DP(0, 10), .anchor = {0, .5f}, .color = Color{253, 153, 9}});
+                       {.at = gain_->at(), .anchor = {0, .5f}, .color = Color{253, 153, 9}});
     rising->run(fadeOut(1));
     rising->run(seq(moveBy(1.2f, DP(0, 20)),
                     Call<void()>{this,

@@ -16,13 +16,14 @@ TMultStrengthenConfrimView::TMultStrengthenConfrimView(int level, int most, int 
 int TMultStrengthenConfrimView::findAffordable() const {
   const Cost owned = this->owned();
   Cost sum;
-  for (int level = now_;; level++) {
+  for (int level = now_; level < most_; level++) {
     int coins, smelt;
     if (!costs()->getStrengthenCostByLevel(level + 1, costLevel_, coins, smelt)) return level;
     sum.coins += coins;
     sum.points += smelt;
     if (sum.coins > owned.coins || sum.points > owned.points) return level;
   }
+  return most_;
 }
 
 bool TMultStrengthenConfrimView::initView() {

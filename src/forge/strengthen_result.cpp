@@ -52,13 +52,14 @@ public:
     node->setSize({room.w, room.h + D(20)});
     put(node.get(), picture(titles[kind - 1]), {.at = {room.w / 2, room.h + D(1)}, .anchor = {.5f, 0}});
     auto* panel = put(node.get(), slice("bg_layer.png", room), {.at = {room.w / 2, 0}, .anchor = {.5f, 0}});
+    const Size half = DS(31, 14); // of the room beside a name
     for (int i = 0; i < int(gains.size()); i++) {
       const Vec at{i % 2 ? room.w / 2 : D(5), room.h - room.h * float(i / 2 + 1) / float(rows + 1)};
       const auto& [attribute, value, bonus] = gains[size_t(i)];
       put(panel, picture(names[attribute - 1]), {.at = at, .anchor = {0, .5f}});
-      auto* number = put(panel, text(fmt("+%d", value), D(11)), {.at = at + DP(30, 0), .anchor = {0, .5f}});
+      auto* number = put(panel, fitted(fmt("+%d", value), D(11), half), {.at = at + DP(30, 0), .anchor = {0, .5f}});
       if (bonus > 0)
-        put(panel, text(fmt("+%d", bonus), D(11)),
+        put(panel, fitted(fmt("+%d", bonus), D(11), half),
             {.at = number->at() + Vec{number->size().w + D(5), 0}, .anchor = {0, .5f}, .color = Color{255, 0, 255}});
     }
     return node;
