@@ -93,6 +93,7 @@ EquipList KEquipSystem::pileWithMaterial(const EquipList& list) {
   auto pile = [](EquipList units) {
     if (units.size() == 1) return units[0];
     auto made = eng::make<KEquipInfoModel>(KEquipInfoModel::materialPileId, units[0]->getEquipInfo());
+    made->setRestoreSmelt(units[0]->getRestoreSmelt()); // for each
     made->setMaterialArr(std::move(units));
     return made;
   };

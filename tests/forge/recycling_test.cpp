@@ -46,6 +46,23 @@ TEST_F(Recycling, WhatIsChosenMelts) {
   EXPECT_THAT(read(), HasSubstr(words("B-581")));
 }
 
+TEST_F(Recycling, APileGivesPointsForEachOfItsPieces) {
+  bag->getEquipInfoFromListByEquipSerialNum(Copper)->setIfSmelt(1);
+  for (auto id : {"a", "b", "c", "d", "e"}) add(id, Copper)->setRestoreSmelt(20);
+  shield->setRestoreSmelt(35);
+  open(screen("KFusionMenu"));
+  tap(160, 165); // a slot
+  const auto list = EquipChoice{.kind = EquipChoice::Fuse}.tabs()[0];
+  for (int i = 0; i < int(list.size()); i++) {
+    if (list[size_t(i)].get() == sword) continue;
+    tapCell(i);
+    if (isPile(*list[size_t(i)])) press("btn_confirm_normal.png"); // all of them
+  }
+  confirm();
+  EXPECT_THAT(read(), HasSubstr("|+135|"));
+  EXPECT_THAT(read(), HasSubstr("|5|"));
+}
+
 TEST_F(Recycling, PiecesThatGoMeanwhileLeaveTheFurnace) {
   open(screen("KFusionMenu"));
   tap(160, 165); // a slot
