@@ -85,7 +85,10 @@ static Fields sell(Call& call) {
     sold.push_back(piece[PieceId]);
     coins += piecePrice(piece);
   }
-  if (sold.empty()) return {"1"};
+  if (sold.empty()) {
+    tellMissing(call, call.request);
+    return {"1"};
+  }
   removeEquipment(call, sold);
   call.player->add("coins", coins);
   return {"0", std::to_string(coins)};

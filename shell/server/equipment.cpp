@@ -130,4 +130,11 @@ void removeEquipment(Call& call, const Fields& ids) {
   call.pushes.push_back({8, gone});
 }
 
+void tellMissing(Call& call, const Fields& ids) {
+  Fields gone = {"0", "0"};
+  for (auto& id : ids)
+    if (findPiece(*call.player, id).empty()) gone.push_back(id);
+  if (gone.size() > 2) call.pushes.push_back({8, gone});
+}
+
 } // namespace server

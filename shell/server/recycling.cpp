@@ -20,7 +20,10 @@ static Fields smelt(Call& call) {
     points += std::stoi(returns(piece)[Smelted]);
     if (quality(piece) > 2 && dice(4) == 0) rarePoints += quality(piece) - 2;
   }
-  if (!smelted || smelted != call.request.size()) return {"1"};
+  if (!smelted || smelted != call.request.size()) {
+    tellMissing(call, call.request);
+    return {"1"};
+  }
   removeEquipment(call, call.request);
   call.player->add("smelt-points", points);
   call.player->add("rare-smelt-points", rarePoints);
@@ -39,7 +42,10 @@ static Fields purge(Call& call) {
   const Fields tool = findTool(player, "500004");
   if (tool.empty()) return {std::to_string(NoTool)};
   Fields piece = findPiece(player, call.field(0));
-  if (piece.empty() || piece[PieceLevel] == "0") return {std::to_string(NotStrengthened)};
+  if (piece.empty() || piece[PieceLevel] == "0") {
+    tellMissing(call, {call.field(0)});
+    return {std::to_string(NotStrengthened)};
+  }
 
   Fields answer = {"0"};
   answer.insert(answer.end(), returns(piece) + PurgedCoins, piece.end());
@@ -60,7 +66,10 @@ static Fields takeApart(Call& call) {
   Player& player = *call.player;
   const Fields tool = findTool(player, "500005"), piece = findPiece(player, call.field(0));
   if (tool.empty()) return refuse(NoTool);
-  if (piece.empty() || piece[PieceOwner] != "0") return refuse(Gone);
+  if (piece.empty() || piece[PieceOwner] != "0") {
+    tellMissing(call, {call.field(0)});
+    return refuse(Gone);
+  }
   if (piece[PieceLevel] != "0") return refuse(Strengthened);
   const Row *item = findRow("item_info", piece[PieceItem]), *recipe = findRow("item_combine", piece[PieceItem]);
   Fields answer = {"0"};

@@ -115,6 +115,7 @@ void takePush(const Fields& push) {
       auto* equip = known(at);
       if (!equip) return;
       equip->setEquipInfo(bag->getEquipInfoFromListByEquipSerialNum(push.num(at + 1)));
+      equip->setExtAttLevelByQuality();
       readValues(*equip, push, at + 2);
     });
     break;
