@@ -77,7 +77,9 @@ void BattleLawController::moveFinishedNotify() {
 
 // Turns
 
-BattleArrayNode* BattleLawController::timedSide() const { return info_->getIsPvpReplay() ? blue_ : red_; }
+BattleArrayNode* BattleLawController::timedSide() const {
+  return red_ && red_->getArrayInfo().isAbove ? blue_ : red_; // only those below have heads there
+}
 
 void BattleLawController::executeMoveEvent(const battle::MoveEvent& event) {
   // No run takes longer than a battle may.

@@ -108,6 +108,7 @@ void TowerMode::eixtBalanceMenu(int, int button) {
     battle->resetBattleSpeed();
     battle->getBattleFieldShow()->stopPtBattle(false);
     auto* side = battle->getSelfArrayNode();
+    if (!side) return walkedBack();
     side->cardStopAction();
     side->after(.8f, {side, &BattleArrayNode::gotoEmbattle});
   }

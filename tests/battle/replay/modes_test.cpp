@@ -8,6 +8,7 @@
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
 #include "record.h"
+#include "ui/hero_card.h"
 
 #include <gmock/gmock.h>
 
@@ -204,6 +205,28 @@ TEST_F(Modes, BattlesOfAGuildFollowEachOther) {
   rig.tap(Vec{290, 260});
   rig.step();
   EXPECT_THAT(asked, ElementsAre("next", "no more", "guild"));
+}
+
+TEST_F(Modes, TheHeadsOfThoseBelowRun) {
+  battle::MoveEvent far;
+  far.set_dt(60000);
+  for (auto id : {"r1", "b1"}) {
+    *far.add_soldier() = BattleRecord::soldier(id, 1);
+    far.mutable_soldier()->rbegin()->set_distance(310);
+  }
+  const auto furthest = [] {
+    float x = 0;
+    auto* hud = BattleLawController::getInstance()->getBattleUI();
+    for (int i = 0; i < hud->count(); i++)
+      if (as<LHearCard>(hud->childAt(i))) x = std::max(x, hud->childAt(i)->at().x);
+    return x;
+  };
+  for (bool mirrored : {false, true}) {
+    BattleRecord record(WarBattle);
+    open(record.wave().add(far), 0, mirrored);
+    run(60);
+    EXPECT_GT(furthest(), 250) << mirrored;
+  }
 }
 
 TEST_F(Modes, TheWarHearsWhoHasWonAndIsAskedOnTouch) {
