@@ -182,7 +182,7 @@ void GCardInforUI::addTabs() {
     auto* strip = put(body, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, 172)});
     return void(put(strip, picture("title_equipment.png"), {.at = strip->middle()}));
   }
-  tabs_[Links] = links_ = put(body, make<SkillLinks>(card, style().linksSkills));
+  tabs_[Links] = links_ = put(body, make<SkillLinks>(card, style().linksSkills && own_));
   tabs_[Combinations] = put(body, make<CardCombforCardInfo>(*card));
   auto* tabs =
       put(body, WMenuToggle::createWithBackground("bg_title_second.png", DS(280, 23), -128), {.at = DP(160, 172)});
