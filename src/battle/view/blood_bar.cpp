@@ -51,12 +51,14 @@ void YBloodBar::set(Row& row, int value) {
 }
 
 void YBloodBar::changeLimit(Row& row, int max) {
-  const float ratio = row.max ? float(max) / float(row.max) : 1;
+  const int now = row.max ? int(int64_t(row.now) * max / row.max) : row.now;
   row.max = max;
-  set(row, int(float(row.now) * ratio));
+  set(row, now);
 }
 
-int YBloodBar::missing(const Row& row, int percent) { return int(float(percent * row.max) / 100.f - float(row.now)); }
+int YBloodBar::missing(const Row& row, int percent) {
+  return int((int64_t(percent) * row.max - 100 * int64_t(row.now)) / 100);
+}
 
 void YBloodBar::setOpacity(int opacity) {
   for (int i = 0; i < count(); i++) childAt(i)->setOpacity(opacity);

@@ -1,6 +1,7 @@
 #include "battle/view/tower_ui.h"
 
 #include "engine/core/text.h"
+#include "engine/io/sound.h"
 #include "engine/text/digits.h"
 #include "support/layout.h"
 
@@ -88,6 +89,7 @@ void YPushTowerBattleUI::moveStrip(float seconds) {
 
 void YPushTowerBattleUI::balanceAnimation(bool win, int stars) {
   counting_ = true;
+  music_ = sound::musicVolume();
   soundEnd(win);
   if (!win) return after("settle", 2, {this, &YPushTowerBattleUI::settle});
   const float last = dropMedals({.parent = darken(),
@@ -123,5 +125,6 @@ void YPushTowerBattleUI::cleanBanlance() {
 void YPushTowerBattleUI::settle() {
   darken(); // without the medals
   counting_ = false;
+  sound::volumes(music_, sound::effectVolume()); // the climb goes on with its music
   host().sendBalanceData();
 }

@@ -37,4 +37,5 @@ private:
   eng::Node *star_ = nullptr, *pointer_ = nullptr;
   eng::Weak<eng::Node> strip_, result_;
   bool counting_ = false;
+  float music_ = 1; // its volume before the end of the floor
 };

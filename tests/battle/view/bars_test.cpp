@@ -45,6 +45,16 @@ TEST_F(Bars, RunToTheirValue) {
   }
 }
 
+// As bosses have it.
+TEST_F(Bars, KeepEachPointOfMuchHealth) {
+  constexpr int much = 1'000'000'001;
+  auto* tested = bar(much);
+  tested->changeHpLimit(much);
+  EXPECT_EQ(tested->getCurrentHp(), much);
+  tested->minusHpTo(50);
+  EXPECT_EQ(tested->getCurrentHp(), much / 2 + 1);
+}
+
 TEST_F(Bars, NoMaximumNeedsNoTime) {
   auto* tested = bar(0, 0);
   EXPECT_EQ(tested->getMaxEn(), 1);

@@ -8,6 +8,7 @@
 #include "data/settings.h"
 #include "engine/app/rig.h"
 #include "engine/io/files.h"
+#include "engine/io/sound.h"
 #include "navigation/guide.h"
 #include "places.h"
 #include "player/user.h"
@@ -125,6 +126,7 @@ TEST_F(Hud, TheBannerSettlesTheBattle) {
 TEST_F(Hud, AFloorOfTheTowerEndsWithItsStars) {
   auto floor = make<YPushTowerBattleInfo>();
   floor->setStarNum(5);
+  const float music = sound::musicVolume();
   struct {
     bool win;
     int stars;
@@ -143,6 +145,7 @@ TEST_F(Hud, AFloorOfTheTowerEndsWithItsStars) {
     tower->remove();
   }
   EXPECT_EQ(floor->getStarNum(), 10);
+  EXPECT_EQ(sound::musicVolume(), music) << "the next floor has its music";
 }
 
 TEST_F(Hud, ABossSpeaksAndCanBeSkipped) {
