@@ -55,7 +55,7 @@ Color qualityColor(int quality) { return stepColor(quality - 1); }
 Label* putRimmed(Node* ground, const std::string& text, float fontSize, Place place) {
   auto* label = put(ground, eng::text(text, fontSize), place);
   const Color ink = label->color();
-  const bool dark = 3 * ink.r + 6 * ink.g + ink.b < 1000;
+  const bool dark = 3 * ink.r + 6 * ink.g + ink.b < 900;
   outline(label, D(.5f), dark ? Color{225, 225, 225} : black);
   return label;
 }
