@@ -9,7 +9,7 @@
 
 class LButton;
 
-// An empty place for a piece. It blinks until the player taps it.
+// An empty place for a piece, which blinks.
 eng::Ref<LButton> blinkingSlot(eng::Call<void()> tapped);
 
 class ChosenPiece : public eng::Node {
