@@ -29,8 +29,7 @@ public:
       addHero(hero, {x, .6f * size().h});
       x += D(50);
     }
-    if (!isOfMainTeam(combination))
-      put(this, shade(black, 128, DS(274, 182)), {.at = DP(3, 5)});
+    if (!isOfMainTeam(combination)) put(this, shade(black, 128, DS(274, 182)), {.at = DP(3, 5)});
     put(this, captioned("CardCombLevelUp.png", DS(66, 32), {this, &MCardCombDesc::showCombLevelup}),
         {.at = {size().w / 2, D(22)}});
   }

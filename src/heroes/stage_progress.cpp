@@ -133,7 +133,7 @@ void StageProgress::protocolCallback233(bool failed, const Fields& answer) {
 }
 
 void StageProgress::protocolCallback234(bool failed, const Fields& answer) {
-  if (answer.result(failed) != 0) return;
+  if (answer.result(failed) != 0 || !answer.has(3)) return;
   auto& luck = luck_[answer.num(1)];
   luck.type = answer.num(2);
   luck.serial = answer.num(3);

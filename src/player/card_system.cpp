@@ -64,7 +64,8 @@ void KCardSystem::addArrayToList(const Fields& answer, int from) {
   setIsInited(true);
   CardList told;
   for (auto& record : answer.groups(from, recordWidth)) told.push_back(readRecord(record));
-  for (auto& card : cards_.missingIn(told)) removeCardInfoModelFromListByCardId(card->getCardId());
+  const bool whole = (answer.count() - from) % recordWidth == 0;
+  for (auto& card : whole ? cards_.missingIn(told) : CardList()) removeCardInfoModelFromListByCardId(card->getCardId());
   for (auto& card : told) {
     addCardInfoModelToList(card);
     YHeroillustrationSystem::shareYHeroillustrationSystem()->getHeroCard(card->getCardInfo()->getCardSerialNum());

@@ -358,8 +358,15 @@ TEST_F(Cards, CardsComeFromTheServer) {
   server->protocolCallback7(false, pushed(2, listed("c", 21, "0")));
   EXPECT_EQ(links.size(), 0u);
 
-  // After a loss of step the list stands for all cards.
+  // After a loss of step the list stands for all cards, when it is whole.
   cards->resynchronize();
+  Fields cut = list({listed("e", 20)});
+  cut.add("a");
+  const size_t all = cards->getCardInfoModelList().size();
+  server->protocolCallback14(false, cut);
+  server->protocolCallback14(false, {0});
+  EXPECT_EQ(cards->getCardInfoModelList().size(), all);
+  EXPECT_EQ(cards->getCardPackLimit(), 50);
   server->protocolCallback14(false, list({listed("e", 20)}));
   EXPECT_EQ(ids(cards->getCardInfoModelList()), "e ");
 }
