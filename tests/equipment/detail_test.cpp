@@ -2,6 +2,7 @@
 
 #include "equipment/bag_fixture.h"
 #include "equipment/prop_detail.h"
+#include "heroes/detail.h"
 #include "navigation/screens.h"
 #include "player/vigor.h"
 
@@ -39,6 +40,21 @@ TEST_F(Equipment, PagesFollowThePiece) {
   detail->back();
   rig.settle();
   EXPECT_FALSE(main->getShowLayer(0));
+}
+
+TEST_F(Equipment, IsTakenOffOnlyWhereTheHeroIsChanged) {
+  KExpLevelSystem::shareKExpLevelSystem()->setLevel(40);
+  auto* card = hero("hero");
+  card->installEquipByIndex(add("sword", SteelSword), 1);
+  for (auto style : {kShowStyleOwnCard, kShowStyleOwnView}) {
+    overlayScreen(screen("GCardInforUI", list({card, style})));
+    rig.settle(1);
+    rig.tap({60, 125});
+    rig.settle(1);
+    EXPECT_NE(read().find("Steel Sword"), std::string::npos) << read();
+    EXPECT_EQ(press("btn_unsnatch_normal.png"), style == kShowStyleOwnCard);
+    while (auto* top = main->getShowLayer(0)) top->remove();
+  }
 }
 
 struct Props : Equipment {
