@@ -46,8 +46,8 @@ TEST_F(Equipment, IsTakenOffOnlyWhereTheHeroIsChanged) {
   KExpLevelSystem::shareKExpLevelSystem()->setLevel(40);
   auto* card = hero("hero");
   card->installEquipByIndex(add("sword", SteelSword), 1);
-  for (auto style : {kShowStyleOwnCard, kShowStyleOwnView}) {
-    overlayScreen(screen("GCardInforUI", list({card, style})));
+  for (auto style : {kShowStyleOwnView, kShowStyleOwnCard}) {
+    overlayScreen(make<GCardInforUI>(HeroDetail{.card = card, .style = style}));
     rig.settle(1);
     rig.tap({60, 125});
     rig.settle(1);
