@@ -140,7 +140,7 @@ void YBattleUI::scoreAction(int score) {
 
 void YBattleUI::addSpeedButton() {
   speed_ = put(this, picture(fmt("battle_speed_x%d.png", speedLevel_)), {.at = rt(20, 20), .z = 2});
-  speedButton_ = put(this, LButton::create(DS(80, 72)), {.at = rt(15, 15), .z = 1});
+  speedButton_ = put(this, LButton::create(DS(80, 50)), {.at = rt(15, 15), .z = 1}); // down to the other buttons
   speedButton_->setCloseTapSound(true);
   speedButton_->setTarget(this, &YBattleUI::addSpeed, TouchBegin);
 }
