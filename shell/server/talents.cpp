@@ -45,7 +45,7 @@ static Fields raise(Call& call) {
 
   Fields costs = split(entry(talent->text("costs"), next), '/');
   costs.resize(3, "0");
-  const char* const purses[] = {"coins", "honour", "card-cores"};
+  const char* const purses[] = {"coins", "honour", "singularity"};
   for (int i = 0; i < 3; i++)
     if (player.number(purses[i]) < std::stoi(costs[i])) return {tooLittle};
   for (int i = 0; i < 3; i++) player.pay(purses[i], std::stoi(costs[i]));

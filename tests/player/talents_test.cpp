@@ -18,7 +18,7 @@ struct HeardTalents : WTalentSystemNotification {
 struct TalentTable : Game {};
 TEST_F(TalentTable, IsReadWithWhatThePlayerHasLearned) {
   write("talent", "1\nid;kind;levels;player;needs;costs;skills;;;\n"
-                       "1;1;2;{'1':'10'};;{'1':'1200/5'};11;12;\n2;1;1;;{'1':'2','3':''};;21;\n3;2;1;;;;;\n");
+                  "1;1;2;{'1':'10'};;{'1':'1200/5'};11;12;\n2;1;1;;{'1':'2','3':''};;21;\n3;2;1;;;;;\n");
   auto* talents = WTalentSystem::shareSystem();
   HeardTalents heard;
   talents->protocolCallback356(false, {0, 1, 2, 1, 2, 77, 1, 2, 1, 3, 1, 3, 9, 2, 1}); // the last tree is cut short
@@ -60,4 +60,9 @@ TEST_F(Talents, RiseAndStrengthenTheHeroesOfTheirType) {
   EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), coins - 1000);
   EXPECT_EQ(KUserInformationModel::shareKUserInformationModel()->getMarking(), honour - 10);
   EXPECT_GT(hero->getCardModelAddDamage(), damage);
+
+  heard.results.clear();
+  for (int i = 0; i < 3; i++) talents->requestTalentLevelup(first);
+  ASSERT_TRUE(soon([&] { return heard.results.size() == 3; }));
+  EXPECT_THAT(heard.results, ElementsAre(0, 0, 4)) << "the fourth level takes a rare soul";
 }
