@@ -110,6 +110,7 @@ public:
     showLeft();
     fragments()->registerNotificationList(this);
     notices::on(this, "K_Fragment_refresh_notification", [this] { fragmentListNotification(0); });
+    if (!fragments()->getIsInited()) fragments()->requestInitData(); // the login has not brought them
   }
 
 private:

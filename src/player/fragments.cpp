@@ -33,6 +33,7 @@ void KFragmentSystem::requestInitData() { YNetManager::shareYNetManager()->sendD
 void KFragmentSystem::protocolCallback130(bool failed, const Fields& answer) {
   const int result = answer.result(failed);
   if (result != 0) return listeners_.tell(&KFragmentSystemNotification::fragmentListNotification, result);
+  inited_ = true;
   owned_.clear();
   for (auto& fields : answer.groups(1, 2))
     owned_.push_back(
@@ -65,8 +66,9 @@ void KFragmentSystem::protocol_137_fragmentFusion(const Fields& kindsAndNumbers)
   YNetManager::shareYNetManager()->sendDataAndTestTimeout(137, kindsAndNumbers);
 }
 
-// Answers how many rare souls there are more.
+// Answers how many rare souls there are more. Of an answer that was cut short nothing counts.
 static int takeSouls(const Fields& answer) {
+  if (!answer.has(2)) return 0;
   auto* user = KUserInformationModel::shareKUserInformationModel();
   const int before = user->getCardCoreSingularity();
   user->setCardCore(answer.num(1));

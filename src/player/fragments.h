@@ -35,7 +35,8 @@ public:
   SINGLETON(KFragmentSystem)
   bool init() override;
 
-  void requestInitData(); // the player's fragments
+  void requestInitData();                      // the player's fragments
+  bool getIsInited() const { return inited_; } // whether the server has told them
   const std::vector<eng::Ref<KFragmentInfoModel>>& getFragmentInfoModelList() const { return owned_; }
   void updataFragmentFromList(int serial, int count); // what the player has of it now
   // Never none: no pieces of a kind that the player does not have.
@@ -66,4 +67,5 @@ private:
   eng::Ref<ZCompoundFragmentInfoList> recipes_;
   std::vector<eng::Ref<KFragmentInfoModel>> owned_;
   int made_ = 0; // the hero that the server is asked for
+  bool inited_ = false;
 };

@@ -64,6 +64,10 @@ TEST_F(Heroes, GrowByThoseTheyDevour) {
   const int before = cards[0]->getCardTotalExp();
   hub->goUpHeroReady();
   EXPECT_TRUE(soon([&] { return cards[0]->getCardTotalExp() > before; }));
+  const int grown = cards[0]->getCardTotalExp();
+  hub->goUpHeroReady();
+  KCardConnectionServer::shareKCardConnectionServer()->protocolCallback33(false, {0}); // cut short
+  EXPECT_EQ(cards[0]->getCardTotalExp(), grown);
   EXPECT_TRUE(soon([&] { return hub->getAllCardArray().back() != cards[1]; }));
   EXPECT_TRUE(hub->getChosen(LHeroCardListController::Devour).empty());
 }
