@@ -132,7 +132,7 @@ void GTechInfor::showLesson() {
                      {.at = buttonAt()});
   const bool open = skillRow(skill.serial + 1)->getIsOpen();
   if (lesson && !open) button->setTex("button_bg_disabled.png", "button_bg_disabled.png");
-  button->setTouchEnabled(lesson && !asked_);
+  button->setTouchEnabled(lesson && !asked_ && !refused_);
   button->setTarget(
       [open] {
         if (!open) LPromptBox::shareLPromptBox(-1);
@@ -179,15 +179,14 @@ std::string GTechInfor::refusal() const {
 }
 
 void GTechInfor::skillLevelUpNotification(int result, int newSerial) {
-  if (!asked_) return;
+  if (!std::exchange(asked_, false)) return;
   static constexpr const char* refusals[] = {"", "B-015", "B-116", "B-116", "B-043", "B-044"};
   if (result == 2 || result == 3)
     alert(refusals[result],
           [] { KUserInformationModel::shareKUserInformationModel()->accordCardAndEquipDataWithServer(); });
   else if (result > 0 && result < int(std::size(refusals))) alert(refusals[result]);
-  if (result > 0) return; // the button stays off: asking again would be refused again
-  asked_ = false;
-  if (result < 0) return refresh();
+  refused_ = result > 0;
+  if (result != 0) return refresh();
   notices::post("zSkillUpdateChanged", newSerial);
   LNoClickLayer::shareLNoAllClickLayer(this);
   play("A0018_01.plist", "A0018_02.plist", {this, [this] {
@@ -238,11 +237,11 @@ void GTechInfor::forget() {
 }
 
 void GTechInfor::skillLevelDownNotification(int result, const std::string&, int) {
-  if (!asked_) return;
-  asked_ = false;
+  if (!std::exchange(asked_, false)) return;
   static constexpr const char* refusals[] = {"", "B-062", "Z-804", "A-107"};
   if (result > 0 && result < int(std::size(refusals))) alert(refusals[result]);
   if (result != 0) return refresh();
+  refused_ = false;
   notices::post("zSkillUpdateChanged", skill().serial);
   play("A0099_01.plist", "A0099_02.plist", {this, [this] {
                                               playing_ = false;

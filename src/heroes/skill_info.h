@@ -44,7 +44,8 @@ private:
   const int serial_, place_;
   const bool teaches_;
   Page page_ = Learn;
-  bool asked_ = false;   // the server, which has not answered or has refused
+  bool asked_ = false;   // the server, which has not answered
+  bool refused_ = false; // another level: it would be again
   bool playing_ = false; // an effect, with which the new texts come
   eng::Node *skill_, *purchase_, *forgetting_;
   PSkillIntroduceNode* levels_;

@@ -1,5 +1,6 @@
 #include "heroes/detail.h"
 
+#include "data/texts.h"
 #include "heroes/skill_info.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
@@ -71,7 +72,11 @@ TEST_F(HeroPages, TeachASkillAndMakeItForgotten) {
   closeScreen(find<GTechInfor>(rig.scene()));
   overlayScreen(screen("GTechInfor", list({mira, 1})));
   rig.step();
-  tap(222, 338);
+  server->control("answer 34 5");
+  tap(215, 80);
+  EXPECT_TRUE(soon([&] { return shows(words("B-044")); }));
+  confirm();
+  tap(222, 338); // he can forget what he cannot learn better
   tap(215, 80);
   confirm();
   EXPECT_TRUE(soon([&] { return skillOf(1) == 0; }));
