@@ -200,7 +200,7 @@ private:
   void cardStrengthNotification(int code) override {
     if (!std::exchange(asked_, false)) return;
     if (code == 0) return grow();
-    button_->setTouchEnabled(true);
+    refresh(); // the cards may have changed meanwhile
     if (code > 0) alert(code <= 10 ? fmt("Y-0%d", 50 + code) : "B-342");
   }
 
@@ -255,7 +255,9 @@ private:
     LNoClickLayer::RemoveNoClickLayer(this);
     const Ref<KCardInfoModel> grown = next_;
     show(nullptr);
+    next_ = grown;
     then_->show(*grown);
+    leadership_[1]->setText(fmt("%d", grown->getCardModelImperiumNeed()));
     const bool done = grown->getCardStrengthLev() >= highest;
     alert(done ? words("Y-035", grown->getCardInfo()->getCardName()) : words("Y-017"), {this, [=, this] {
                                                                                           if (done) growing_ = false;
@@ -266,7 +268,7 @@ private:
   // What he has become takes his place, ready for the next step.
   void flyBack(const Ref<KCardInfoModel>& grown) {
     LNoClickLayer::shareLNoAllClickLayer(this);
-    then_->clear();
+    show(nullptr);
     const Vec to = now_->heroAt(), over = (to + then_->heroAt()) / 2 + DP(0, 55);
     auto* card =
         put(ground, LHearCard::createCard(grown->getCardInfo()->getCardSerialNum(), grown->getCardStrengthLev()),

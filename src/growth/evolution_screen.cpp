@@ -201,6 +201,7 @@ void WEvoleHeroLayer::send() {
 
 void WEvoleHeroLayer::cardEvolutionNotification(int code, int, int) {
   if (!std::exchange(asked_, false)) return;
+  if (code != 0) refresh(); // the cards may have changed meanwhile
   switch (code) {
   case 0: return useUp();
   case 1: return void(alert("B-015"));

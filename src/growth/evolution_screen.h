@@ -36,7 +36,6 @@ private:
 
   void useUp();
   void lift();
-  void arrive();
   void finish();
   void share();
 

@@ -1,8 +1,8 @@
 // Makes a hero of his fragments, one hero a page.
 #include "data/texts.h"
+#include "effects/light.h"
 #include "engine/core/text.h"
 #include "engine/io/notices.h"
-#include "effects/light.h"
 #include "heroes/detail.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
@@ -81,8 +81,11 @@ private:
     if (!recipe_) return;
     cost_->setText(fmt("%d", recipe_->getCost()));
     cost_->setColor(canPay() ? gold : red);
-    if (const int item = recipe_->getItemId())
-      put(shown_, LEquipShow::create(item), {.at = {room.w / 2, room.h * .23f}});
+    if (const int item = recipe_->getItemId()) {
+      auto* button = put(shown_, LMenu::create(DS(65, 64)), {.at = {room.w / 2, room.h * .23f}});
+      put(button, LEquipShow::create(item), {.at = button->middle()});
+      button->setTarget([item] { overlayScreen(screen("KEquipDetail", item)); });
+    }
     if (!card) return;
     showPieces(card);
     if (isComplete())

@@ -406,6 +406,8 @@ void LCardListShow::askAll(std::vector<const char*> questions) {
 void LCardListShow::finish() {
   using Hub = LHeroCardListController;
   const auto chosen = chosen_; // a screen that hears of it may change the list
+  if (chosen.empty() && about_.kind != HeroChoice::Member && about_.kind != HeroChoice::LinkSub)
+    return; // they have gone while the player was asked
   switch (about_.kind) {
   case HeroChoice::Sell: sold_ = worth(); return hub()->sellHeroCard(chosen);
   case HeroChoice::Captain:
