@@ -217,9 +217,9 @@ static Page tower2(
 static Page tower3(
     "tower goes on",
     [](Scene* scene) {
-      auto* shown = climb(scene, 7);
+      auto* shown = climb(scene, 9);
       auto goal = make<YPushTowerBattleInfo>();
-      goal->setStageIndex(8);
+      goal->setStageIndex(100);
       goal->setStore1(0), goal->setStore2(-1), goal->setBanlance(2);
       shown->setStageGoal(goal);
       shown->starMovePross(1, 1.2f);

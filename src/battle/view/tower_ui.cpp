@@ -20,7 +20,13 @@ void YPushTowerBattleUI::onEnter() {
 void YPushTowerBattleUI::setStageGoal(Ref<YPushTowerBattleInfo> floor) {
   floor_ = std::move(floor);
   if (!number_) addTitle();
-  number_->setText(fmt("%d", floor_->getStageIndex()));
+  const std::string number = fmt("%d", floor_->getStageIndex());
+  number_->setText(number);
+  for (int side : {-1, 1}) {
+    Node* word = side < 0 ? before_ : behind_;
+    const float away = D(17 * float(number.size()) / 2 + 3) + word->size().w / 2;
+    word->setAt(number_->at() + Vec{away * float(side), 0});
+  }
   if (!strip_) return addMarkers();
   // The same floors, as the new one tells them; the highest grows in when the strip moves.
   for (int tag = 1; tag < markers; tag++) {
@@ -33,14 +39,10 @@ void YPushTowerBattleUI::setStageGoal(Ref<YPushTowerBattleInfo> floor) {
 }
 
 void YPushTowerBattleUI::addTitle() {
-  const std::string floor = fmt("%d", floor_->getStageIndex());
   const Vec at{size().w / 2, size().h - D(19)};
-  number_ = put(this, digits(floor, "other/push_tower_info_number.png", DS(16, 19)), {.at = at, .anchor = {.5f, .5f}});
-  for (int side : {-1, 1}) {
-    auto word = picture(side < 0 ? "push_tower_label_di.png" : "push_tower_label_guan.png");
-    const float away = D(17 * float(floor.size()) / 2 + 3) + word->size().w / 2;
-    put(this, word, {.at = at + Vec{away * float(side), 0}});
-  }
+  number_ = put(this, digits("", "other/push_tower_info_number.png", DS(16, 19)), {.at = at, .anchor = {.5f, .5f}});
+  before_ = put(this, picture("push_tower_label_di.png"));
+  behind_ = put(this, picture("push_tower_label_guan.png"));
   auto star = picture("star_medal_left.png");
   const float w = star->size().w;
   star_ = put(this, star, {.at = {w, at.y}, .scale = .7f});

@@ -34,6 +34,7 @@ private:
 
   eng::Ref<YPushTowerBattleInfo> floor_;
   eng::Digits *number_ = nullptr, *stars_ = nullptr;
+  eng::Node *before_ = nullptr, *behind_ = nullptr; // words around the number
   eng::Node *star_ = nullptr, *pointer_ = nullptr;
   eng::Weak<eng::Node> strip_, result_;
   bool counting_ = false;
