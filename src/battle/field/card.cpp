@@ -118,7 +118,9 @@ void BattleCardNode::cardChangeSheep(int type) {
 }
 
 void BattleCardNode::cardChangeNormal() {
-  if (card_ && std::exchange(sheep_, false)) card_->restoreCard();
+  if (!std::exchange(sheep_, false)) return;
+  for (auto* figure : {card_, own_}) // it may have changed into a hero since
+    if (figure) figure->restoreCard();
 }
 
 // Movements.

@@ -106,7 +106,8 @@ void BattleCardNode::freeze() {
 
 void BattleCardNode::thaw() {
   if (frost_) frost_->remove();
-  if (Node* ice = card_ ? card_->child(LHearCard::stateTag) : nullptr) ice->remove();
+  for (auto* figure : {card_, own_})
+    if (Node* ice = figure ? figure->child(LHearCard::stateTag) : nullptr) ice->remove();
 }
 
 // Lasts as long as the card.

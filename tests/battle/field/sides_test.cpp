@@ -155,6 +155,32 @@ TEST_F(Sides, DamageOfManyAddsUpInOneFigure) {
     }
 }
 
+TEST_F(Sides, StatesAlsoEndBehindAnotherFigure) {
+  auto* side = arena->bring(false, {at(1)});
+  auto& card = *side->getCardNodeList()[0];
+  auto* own = card.picture();
+  const int parts = own->count();
+  auto* skill = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(100341);
+  skill->setSkillChangeSheep(1);
+  enum { Ice = 2, Sheep = 7 };
+  for (int state : {Ice, Sheep}) {
+    battle::Target bound, changed;
+    bound.add_bound()->set_kind(state);
+    bound.mutable_bound(0)->set_hit(true);
+    changed.mutable_transform()->set_hero_no(1002114);
+    for (auto* blow : {&bound, &changed}) {
+      card.beAttackAction(card, *skill, *blow);
+      rig.step(.1, 10);
+    }
+    EXPECT_GT(own->count(), parts);
+    card.unBoundAction(state);
+    card.cardRestore();
+    rig.step(.1, 10);
+    EXPECT_EQ(card.picture(), own);
+    EXPECT_EQ(own->count(), parts) << state;
+  }
+}
+
 TEST_F(Sides, SharesStayWithinTheirBars) {
   battle::Soldier soldier = at(1);
   for (auto [rate, percent] : {std::pair{.57f, 57}, {1e30f, 100}, {-1e30f, 0}, {std::nanf(""), 0}}) {
