@@ -72,8 +72,8 @@ public:
       begin(wave);
       while (!field_[0].empty() && !field_[1].empty() && passTime()) {}
       won = !field_[0].empty() && field_[1].empty();
-      if (!won) break;
       rest();
+      if (!won) break;
     }
     result_.won = won;
     if (won && setup_.kind == Tower) add(battle::NextRoundEvent()); // the heroes walk on to the next floor
@@ -141,12 +141,12 @@ private:
 
   // After a wave all effects end and the heroes catch their breath.
   void rest() {
-    for (Card* card : field_[0]) {
-      for (auto& one : card->lasting)
-        if (one.figure) restore(*card);
-      card->lasting.clear();
-      card->health = std::min(1., card->health + .1);
-    }
+    for (auto& side : field_)
+      for (Card* card : side) {
+        for (auto& one : card->lasting) one.until = time_;
+        endEffects(*card);
+      }
+    for (Card* card : field_[0]) card->health = std::min(1., card->health + .1);
   }
 
   static void write(const Card& card, battle::Soldier& soldier) {

@@ -32,9 +32,11 @@ public:
       if (auto* round = dynamic_cast<battle::RoundEvent*>(event.get())) start(*round);
       if (auto* turn = dynamic_cast<battle::TurnEvent*>(event.get())) play(*turn);
       if (auto* change = dynamic_cast<battle::CampChangedEvent*>(event.get())) rearrange(*change);
-      if (auto* end = dynamic_cast<battle::UnboundEvent*>(event.get())) expect(end->color(), end->target_id());
+      if (auto* end = dynamic_cast<battle::UnboundEvent*>(event.get())) unbind(*end);
       if (auto* end = dynamic_cast<battle::RetransformBody*>(event.get())) expect(end->color(), end->target_id());
       if (auto* end = dynamic_cast<battle::FinishedEvent*>(event.get())) finish(*end);
+      const bool waveOver = over_ || dynamic_cast<battle::NextRoundEvent*>(event.get());
+      EXPECT_TRUE(!waveOver || bound_.empty()) << "who was bound stays so";
       if (!dynamic_cast<battle::InitEvent*>(event.get()) && !over_) checkPlaces(event->DebugString());
     }
     EXPECT_TRUE(over_);
@@ -88,11 +90,28 @@ private:
                                      {"hurt", target.has_hurt()}})
           seen[name] += present;
         for (auto& attribute : target.attr()) seen[attribute.kind() == 1 ? "healing" : "buff"]++;
-        for (auto& bound : target.bound()) seen[bound.hit() ? "bound " + std::to_string(bound.kind()) : "resisted"]++;
+        for (auto& bound : target.bound()) {
+          seen[bound.hit() ? "bound " + std::to_string(bound.kind()) : "resisted"]++;
+          if (bound.hit()) bound_[key].insert(bound.kind());
+        }
       }
     }
-    for (auto& [side, id] : dead) sides_[side].erase(id);
+    for (auto& card : dead) {
+      sides_[card.first].erase(card.second);
+      bound_.erase(card);
+    }
     fallen_.insert(dead.begin(), dead.end());
+  }
+
+  // Ice and sheep end by themselves, all other states at once.
+  void unbind(const battle::UnboundEvent& end) {
+    expect(end.color(), end.target_id());
+    const auto hasOwnFigure = [](int kind) { return kind == 2 || kind == 7; };
+    const auto card = bound_.find({end.color(), end.target_id()});
+    if (card == bound_.end()) return;
+    std::erase_if(card->second,
+                  [&](int kind) { return hasOwnFigure(end.kind()) ? kind == end.kind() : !hasOwnFigure(kind); });
+    if (card->second.empty()) bound_.erase(card);
   }
 
   void rearrange(const battle::CampChangedEvent& change) {
@@ -133,6 +152,7 @@ private:
   Side sides_[2];
   std::set<std::string> links_;
   std::set<std::pair<int, std::string>> fallen_;
+  std::map<std::pair<int, std::string>, std::set<int>> bound_;
   bool over_ = false, pending_ = false, wasPending_ = false;
 };
 
