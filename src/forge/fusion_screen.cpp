@@ -99,11 +99,12 @@ private:
     take(left);
   }
 
-  // The new number shows when the glow arrives.
-  void refreshSmeltNotification() override { showPoints(); }
-  void refreshRareSmeltNotification() override { showPoints(); }
+  // Those that a fusion brings come just before it begins to show. They wait until the glow arrives.
+  void refreshSmeltNotification() override { after("points", 0, {this, &KFusionMenu::showPoints}); }
+  void refreshRareSmeltNotification() override { refreshSmeltNotification(); }
+  void userInformationNotification(int) override { refreshSmeltNotification(); }
   void showPoints() {
-    if (question_ || melting_) return;
+    if (melting_) return;
     smelt_->setText(fmt("%d", player()->getFusionPoints()));
     rareSmelt_->setText(fmt("%d", player()->getFusionRarePoints()));
   }

@@ -32,16 +32,18 @@ TEST_F(Recycling, WhatIsChosenMelts) {
   answer(&Requests::protocolCallback41, {1});
   rig.settle();
   EXPECT_THAT(read(), HasSubstr(words("Z-742")));
+  player->rectifyFusionPoints(1); // from elsewhere
   tapButton(0);
   tapButton(1);
-  EXPECT_THAT(read(), HasSubstr("|+290|")) << "all is as it was";
+  EXPECT_THAT(read(), HasSubstr("|8|"));
+  EXPECT_THAT(read(), HasSubstr("|+290|")) << "what was chosen stays";
 
   ASSERT_TRUE(press("btn_fusion_normal.png"));
   answer(&Requests::protocolCallback41, {0, 290, 2});
   answer(&Requests::protocolCallback8, {0, 0, "shield", "sword"});
-  EXPECT_THAT(read(), HasSubstr("|7|")) << "until the glow arrives";
+  EXPECT_THAT(read(), HasSubstr("|8|")) << "until the glow arrives";
   EXPECT_GT(blocked(), 4);
-  EXPECT_THAT(read(), HasSubstr("|297|"));
+  EXPECT_THAT(read(), HasSubstr("|298|"));
   EXPECT_THAT(read(), HasSubstr(words("B-582", 290)));
   EXPECT_THAT(read(), HasSubstr(words("B-581")));
 }
