@@ -121,7 +121,7 @@ private:
 
   void begin(std::size_t wave) {
     wave_ = wave;
-    time_ = 0;
+    if (setup_.kind == Campaign) time_ = 0; // as the client's clock
     takeField(1, setup_.blue[wave]);
     battle::RoundEvent round;
     for (Card* card : field_[0]) {
@@ -478,7 +478,7 @@ private:
   Result result_;
   int events_ = 0, losses_ = 0;
   std::size_t wave_ = 0;
-  double time_ = 0; // of the wave
+  double time_ = 0;
   std::vector<std::unique_ptr<Card>> cards_;
   std::vector<Card*> field_[2], waiting_[2], fallen_[2];
 };

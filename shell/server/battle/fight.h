@@ -25,7 +25,7 @@ struct Setup {
   int stage = 0;
   LineUp red;
   std::vector<LineUp> blue; // one for each wave
-  double seconds = 120;     // for each wave
+  double seconds = 120;     // in the campaign for each wave
   int map = 0;              // of the tower
   double bonus = 0;         // on the score, of 1
 };
@@ -35,7 +35,7 @@ struct Result {
   int stars = 0;        // up to 3, for heroes who have not fallen
   long long damage = 0; // that the other side took
   int score = 0;
-  std::string record;   // for the client
+  std::string record; // for the client
 };
 
 // Fights it out. The same seed gives the same battle.
