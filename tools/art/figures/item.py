@@ -284,7 +284,8 @@ GOODS = (("star ingot", ("star_ingot",)), ("heap of orange", ("ingots",)), ("ing
          ("burning scroll", ("scroll",)), ("gold chest", ("chest", "coin", GOLDEN)), ("silver chest", ("chest", "coin", STEEL)),
          ("copper chest", ("chest", "coin", BRONZE)),
          ("vigour flask", ("potion", GREEN)), ("chest of diamonds", ("chest", "diamond")), ("sack of gold", ("bag",)),
-         ("wrapped gift", ("gift",)))
+         ("wrapped gift", ("gift",)), ("golden key", ("key",)), ("silver key", ("key", STEEL)), ("copper key", ("key", BRONZE)),
+         ("horn", ("horn",)), ("old scroll", ("scroll",)), ("lucky coin", ("coin",)), ("saddlebag", ("bag", LEATHER)))
 
 
 def goods(ctx, w, h, entry):

@@ -72,7 +72,7 @@ def foot(ctx, fur):
 
 def animal(ctx, number, grade):
     """Its head's middle is (0, 0), its feet at 52."""
-    ears, tail_kind, fur, belly, more = ANIMALS[(number - 2) % len(ANIMALS)]
+    ears, tail_kind, fur, belly, more = ANIMALS[(number - 1) % len(ANIMALS)]
     fur, belly = rgb(fur), rgb(belly)
     tail(ctx, tail_kind, fur, grade)
     if "wings" in more:

@@ -470,6 +470,17 @@ def horn(ctx, color=GOLD):
     finish(ctx, WALNUT)
 
 
+def key(ctx, color=GOLD):
+    ctx.save()
+    ctx.rotate(0.785)
+    for x, y, w, h in ((0, 0.38, 0.24, 0.1), (0, 0.2, 0.2, 0.1), (-0.07, -0.06, 0.14, 0.56)):
+        ctx.rectangle(x, y, w, h)
+        finish(ctx, color)
+    ellipse(ctx, 0, -0.26, 0.17)
+    line(ctx, 0.12, color)
+    ctx.restore()
+
+
 def play(ctx):
     ellipse(ctx, 0, 0, 0.45)
     finish(ctx, BLUE)
