@@ -3,6 +3,7 @@
 #include "data/texts.h"
 #include "equipment/prop_detail.h"
 #include "support/layout.h"
+#include "ui/effects.h"
 #include "ui/equipment_icon.h"
 #include "ui/labels.h"
 #include "ui/moving_label.h"
@@ -39,9 +40,11 @@ EquipCell::EquipCell(const KEquipInfoModel& equip, const EquipChoice& about) : e
   auto* hero = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(about.card);
   if (about.kind == EquipChoice::Dress) {
     const bool tooWeak = hero && hero->getCardLevel() < row.getEquipLevNeed();
-    if (row.getEquipLevNeed() > 0)
-      put(this, fitted(words("Z-737", row.getEquipLevNeed()), D(10), DS(66, 12)),
-          {.at = DP(97, 12), .color = tooWeak ? Color{255, 0, 0} : white});
+    if (row.getEquipLevNeed() > 0) {
+      auto* need = put(this, fitted(words("Z-737", row.getEquipLevNeed()), D(10), DS(66, 12)),
+                       {.at = DP(97, 12), .color = tooWeak ? Color{255, 0, 0} : white});
+      outline(need, D(.8f)); // red on brown
+    }
     if (hero && row.getEquipType() != material && suits(equip, *hero))
       best_ = put(this, picture("commend_icon.png"), {.at = DP(21, 53), .z = 4});
   }

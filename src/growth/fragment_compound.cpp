@@ -72,7 +72,7 @@ private:
     previous_->setTouchEnabled(index > 0);
     next_->setTouchEnabled(index + 1 < int(heroes_.size()));
     name_->setText(KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(hero())->getCardName());
-    name_->makeLoop(D(78), 1);
+    name_->makeLoop(D(130), 1);
     shown_->clear();
     cost_->setText("");
     recipe_ = KFragmentSystem::shareKFragmentSystem()->getCompoundFragmentInfoByCardSerialNum(hero());

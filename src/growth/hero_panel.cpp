@@ -52,7 +52,7 @@ void HeroPanel::clearValues() {
 void HeroPanel::clearHero(float fade) {
   if (card_) card_->run(seq(fadeOut(fade), removeSelf()));
   card_ = nullptr;
-  if (side_ == Now && !mark_) mark_ = put(slot_, LMarquee::create(), {.at = slot_->middle()});
+  if (side_ == Now && !mark_) mark_ = put(slot_, LMarquee::create(), {.at = slot_->middle() - DP(0, 32)});
 }
 
 Node* HeroPanel::slot() const { return slot_; }

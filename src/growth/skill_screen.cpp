@@ -37,7 +37,7 @@ private:
     put(board, picture("other/upgrade_evolve_background.png"), {.at = DP(160, 220)});
     slot_ = put(board, LButton::create("main_card_slot.png"), {.at = DP(80, 218), .scale = 1.05f});
     slot_->setTarget(this, &GTechUpgradeUI::chooseHero);
-    face_ = put(slot_, LMarquee::create(), {.at = slot_->middle()});
+    face_ = put(slot_, LMarquee::create(), {.at = slot_->middle() - DP(0, 32)});
     stars_ = put(board, make<Node>(), {.at = DP(176, 273)});
     put(board, picture("skill_lv_box.png"), {.at = DP(175, 244)});
     put(board, picture("skill_leadership_box.png"), {.at = DP(250, 244)});

@@ -79,7 +79,7 @@ void LHearUpgrade::onExit() {
 void LHearUpgrade::addSlots() {
   auto* slot = put(this, LButton::create("main_card_slot.png"), {.at = middle() + DP(0, 64), .scale = 1.1f});
   slot->setTarget(this, &LHearUpgrade::chooseHero);
-  put(slot, LMarquee::create(), {.at = slot->middle()});
+  put(slot, LMarquee::create(), {.at = slot->middle() - DP(0, 32)}); // below its plus
   marks_ = put(this, make<Node>(), {.at = middle(), .z = 1, .hidden = true});
   for (Vec place : places) {
     put(this, LButton::create("none_card_slot_small.png"), {.at = middle() + DP(place.x, place.y)})

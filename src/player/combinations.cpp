@@ -153,7 +153,8 @@ std::string MCardsCombSystem::getCombsHeroDesc(int combination) const {
   if (!row || row->heroes.empty()) return "nohero";
   std::string text = words("B-544");
   for (int hero : row->heroes)
-    text += " " + KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(hero)->getCardName();
+    text += (hero == row->heroes.front() ? " " : ", ") +
+            KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(hero)->getCardName();
   return text;
 }
 

@@ -5,6 +5,8 @@
 
 using namespace eng;
 
+static constexpr float restAtEnds = 1.5f;
+
 void GLabelMoveable::makeLabel(float room, float speed) {
   way_ = ToAndFro;
   room_ = room;
@@ -30,6 +32,7 @@ std::string GLabelMoveable::shown() const { return way_ == Loop ? "  " + text() 
 void GLabelMoveable::start() {
   layOutAnew();
   offset_ = 0;
+  rest_ = way_ == ToAndFro ? restAtEnds : 0;
   speed_ = std::abs(speed_);
   const bool moves = pictureSize().w > room_;
   everyFrame(moves);
@@ -37,6 +40,7 @@ void GLabelMoveable::start() {
 }
 
 void GLabelMoveable::update(float seconds) {
+  if (rest_ > 0) return void(rest_ -= seconds);
   const float end = way_ == Loop ? pictureSize().w : pictureSize().w - room_;
   offset_ += speed_ * 60 * seconds;
   if (way_ == Loop) {
@@ -44,6 +48,7 @@ void GLabelMoveable::update(float seconds) {
   } else if (offset_ <= 0 || offset_ >= end) {
     offset_ = std::clamp(offset_, 0.f, end);
     speed_ = offset_ == 0 ? std::abs(speed_) : -std::abs(speed_);
+    rest_ = restAtEnds;
   }
   setPart({offset_, 0, room_, pictureSize().h});
 }

@@ -8,8 +8,9 @@
 class GLabelMoveable : public eng::Label {
 public:
   using Label::Label;
-  void makeLabel(float room, float speed = .5f); // to its end and back; the speed is points in a sixtieth of a second
-  void makeLoop(float room, float speed = .5f);  // out at the left, and in again from the right
+  // To its end and back, with a rest at both that lets the player read; the speed is points in a sixtieth of a second.
+  void makeLabel(float room, float speed = .5f);
+  void makeLoop(float room, float speed = .5f); // out at the left, and in again from the right
   void setText(std::string_view text) override;
   void update(float seconds) override;
 
@@ -20,4 +21,5 @@ private:
   void start();
   enum { Still, ToAndFro, Loop } way_ = Still;
   float room_ = 0, speed_ = 0, offset_ = 0; // of the part that shows
+  float rest_ = 0;                          // seconds until it goes on
 };

@@ -72,7 +72,7 @@ TEST_F(Combinations, RiseAsTheServerSays) {
   system->removeDelegate();
 
   EXPECT_EQ(system->getCombsDescByLevel(1, 0), "first");
-  EXPECT_THAT(system->getCombsHeroDesc(1), testing::EndsWith(" Ada Bo"));
+  EXPECT_THAT(system->getCombsHeroDesc(1), testing::EndsWith(" Ada, Bo"));
   EXPECT_EQ(system->getCombsHeroDesc(77), "nohero");
   KUserInformationModel::shareKUserInformationModel()->getLevelOpenDic().insert("Config_of_HeroTeam");
   EXPECT_TRUE(system->getAllCardCombs().empty());

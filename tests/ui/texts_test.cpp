@@ -22,10 +22,16 @@ TEST_F(TextTest, ALongNameMovesInItsRoom) {
   EXPECT_EQ(name->size().w, whole);
 
   name->makeLabel(whole - 10, 2);
-  for (float at : {2, 4, 6, 8, 10, 8, 6, 4, 2, 0, 2}) {
-    rig.step();
-    EXPECT_NEAR(name->part().x, at, .01);
-    EXPECT_EQ(name->size().w, whole - 10);
+  for (auto& way : {std::vector{2, 4, 6, 8, 10}, {8, 6, 4, 2, 0}, {2}}) {
+    const float end = name->part().x;
+    rig.step(1. / 60, 60);
+    EXPECT_EQ(name->part().x, end) << "It rests, so that it can be read";
+    for (int i = 0; i < 60 && name->part().x == end; i++) rig.step();
+    for (float at : way) {
+      EXPECT_NEAR(name->part().x, at, .01);
+      EXPECT_EQ(name->size().w, whole - 10);
+      if (at != way.back()) rig.step();
+    }
   }
 
   name->makeLoop(50, 2);
