@@ -134,6 +134,7 @@ static Fields upgrade(Call& call) {
   int experience = std::stoi(grown[CardExperience]);
   for (auto& card : devoured) experience += experienceOf(*call.player, card);
   removeCards(call, devoured);
+  grown = findCard(*call.player, grown[CardId]); // they may have lent him skills
   grown[CardExperience] = std::to_string(experience);
   keepCard(*call.player, grown);
   return {"0", std::to_string(price), std::to_string(experience)};

@@ -55,7 +55,7 @@ static Fields evolve(Call& call) {
 
 static Fields breakThrough(Call& call) {
   const std::string tooFewCoins = "1", tooFewSouls = "2", unknownHero = "3", unknownMaterial = "4", highest = "5",
-                    otherHero = "6", tooLow = "7", materialInTeam = "8", materialLinked = "9", failed = "10";
+                    otherHero = "6", tooLow = "7", materialInTeam = "8", failed = "10";
   Player& player = *call.player;
   Fields card = findCard(player, call.field(0));
   if (card.empty()) return {unknownHero};
@@ -70,13 +70,15 @@ static Fields breakThrough(Call& call) {
     if (material.empty() || material[CardId] == card[CardId]) return {unknownMaterial};
     if (material[CardHero] != card[CardHero]) return {otherHero};
     if (isInTeam(player, material[CardId])) return {materialInTeam};
-    if (material[CardOwner] != "0") return {materialLinked};
   }
   const int coins = std::stoi(needs[0]), souls = std::stoi(needs[1]);
   if (player.number("coins") < coins) return {tooFewCoins};
   if (!player.pay("card-cores", souls)) return {tooFewSouls};
   player.pay("coins", coins);
-  if (needs[2] != "0") removeCards(call, {findCard(player, call.field(1))});
+  if (needs[2] != "0") {
+    removeCards(call, {findCard(player, call.field(1))});
+    card = findCard(player, card[CardId]); // he may have been lent a skill by the other one
+  }
   card[CardBreakthroughs] = std::to_string(level);
   keepCard(player, card);
   tellCard(call, CardChanged, card[CardId]);

@@ -42,6 +42,8 @@ struct Growth : Play, KCardConnectionServerNotification, KFragmentSystemNotifica
     server->removeFromNotificationList(this);
     fragments->removeFromNotificationList(this);
   }
+  void cardListNotification(int code) override { codes.push_back(code); }
+  void cardStrengthenNotification(int code, int) override { codes.push_back(code); }
   void cardEvolutionNotification(int code, int, int) override { codes.push_back(code); }
   void cardStrengthNotification(int code) override { codes.push_back(code); }
   void cardFusionNotification(int code, int) override { codes.push_back(code); }
@@ -103,6 +105,15 @@ TEST_F(Growth, TheServerChecksEachBreakthrough) {
   }
   EXPECT_TRUE(soon([&] { return !card("card-1032134-2") && card("card-1032134")->getCardStrengthLev() == 2; }));
   EXPECT_TRUE(soon([&] { return user->getCardCore() == 500 - 20 - 80; })) << "as the server tells after each answer";
+}
+
+TEST_F(Growth, AHeroWhoDevoursHisLenderHasNoLinks) {
+  ASSERT_EQ(card("card-1006114")->getLinkedState(), KCardInfoModel::OwnLink);
+  server->protocol_33_cardStrengthen("card-1006114", {"card-1002115"});
+  EXPECT_EQ(answered(), 0);
+  cards->requestList();
+  EXPECT_EQ(answered(), 0);
+  EXPECT_EQ(card("card-1006114")->getLinkedState(), KCardInfoModel::NotLinked);
 }
 
 TEST_F(Growth, SacrificesBringWhatTheScreenSays) {
