@@ -68,6 +68,7 @@ private:
   int hero() const { return heroes_[size_t(index_)]; }
 
   void show(int index) {
+    if (index != index_) level_ = 0;
     index_ = index;
     previous_->setTouchEnabled(index > 0);
     next_->setTouchEnabled(index + 1 < int(heroes_.size()));

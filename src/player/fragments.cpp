@@ -119,18 +119,22 @@ static void pay(int shop, int price) {
   if (shop == DiamondShop) KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-price);
 }
 
+// A success that does not tell its shop was cut short, and counts as lost.
+static bool isLost(bool failed, const Fields& answer) { return failed || (answer.result() == 0 && !answer.has(1)); }
+
 void KFragmentSystem::protocolCallback132(bool failed, const Fields& answer) {
-  if (!failed) listeners_.tell(&KFragmentSystemNotification::exchangeListNotification, answer.result(), answer.rest(1));
+  if (!isLost(failed, answer))
+    listeners_.tell(&KFragmentSystemNotification::exchangeListNotification, answer.result(), answer.rest(1));
 }
 
 void KFragmentSystem::protocolCallback133(bool failed, const Fields& answer) {
-  if (failed) return;
+  if (isLost(failed, answer)) return;
   if (answer.result() == 0 && answer.num(5) == 1) pay(answer.num(1), answer.num(2));
   listeners_.tell(&KFragmentSystemNotification::fragmentExchangeNotification, answer.result(), answer.rest(1));
 }
 
 void KFragmentSystem::protocolCallback136(bool failed, const Fields& answer) {
-  if (failed) return;
+  if (isLost(failed, answer)) return;
   const int shop = answer.num(1);
   if (answer.result() == 0) {
     pay(shop, config::num("Hero_Chip_Refresh_Interval", shop == SoulShop ? "soul" : "money"));

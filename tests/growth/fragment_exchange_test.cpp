@@ -65,6 +65,9 @@ TEST_F(Exchange, OneFragmentADayIsFreeAndOthersCostMoreEachTime) {
   EXPECT_EQ(diamonds->getPrepaid(), 5000 - 20);
   EXPECT_EQ(user->getCardCore(), 500 - price + 10);
   EXPECT_TRUE(shop->onStage());
+  fragments->protocolCallback136(false, {0}); // cut short, as the next one
+  fragments->protocolCallback134(false, {0});
+  EXPECT_EQ(user->getCardCore(), 500 - price + 10);
   fragments->protocolCallback136(false, {1});
   rig.settle();
   EXPECT_FALSE(shop->onStage()) << "the shop has closed";
