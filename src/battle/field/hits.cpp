@@ -136,7 +136,7 @@ void BattleCardNode::beAttackAnimation() {
 void BattleCardNode::recoil(Call<void()> done) {
   run(seq(all(tiltXTo(.2f, -10), scaleTo(.2f, 1.3f), moveBy(.2f, DP(0, 20))),
           times(2, seq(turnBy(.05f, 7), turnBy(.1f, -14), turnTo(.05f, 0))),
-          all(tiltXTo(.2f, 0), scaleTo(.2f, 1), moveBy(.2f, DP(0, -20))), std::move(done)));
+          all(tiltXTo(.2f, 0), scaleTo(.2f, 1), moveTo(.2f, side_.getCardNodeBattlePosition(*this))), std::move(done)));
 }
 
 void BattleCardNode::pulledTo(BattleCardNode& attacker, Call<void()> done) {
