@@ -23,6 +23,16 @@ static void change(Call& call, const std::string& id, int field, const std::stri
   }
 }
 
+// Who is lent the skill has it as the lender does.
+static void changeSkill(Call& call, const Fields& card, int place, const std::string& now) {
+  const std::string before = card[CardSkills + place];
+  change(call, card[CardId], CardSkills + place, now);
+  Fields links = call.player->list("skill-links");
+  for (std::size_t i = 0; i < links.size(); i++)
+    if (i % linkWidth % 2 == 1 && links[i] == card[CardId] && links[i + 1] == before) links[i + 1] = now;
+  call.player->set("skill-links", links);
+}
+
 // Takes so many of an item out of the bag.
 static bool payItems(Call& call, const std::string& item, int count) {
   Fields used;
@@ -47,7 +57,7 @@ static Fields learn(Call& call) {
   if (call.player->number("coins") < lesson->number("coins")) return {tooFewCoins};
   if (!payItems(call, lesson->text("material"), lesson->number("count"))) return {missing};
   call.player->pay("coins", lesson->number("coins"));
-  change(call, card[CardId], CardSkills + place, next);
+  changeSkill(call, card, place, next);
   return {"0", lesson->text("coins"), next};
 }
 
@@ -61,7 +71,7 @@ static Fields forget(Call& call) {
   const std::string left = place == 0 && skill != "0" ? skill.substr(0, skill.size() - 1) + "1" : "0";
   if (skill == left) return {impossible};
   if (!payItems(call, "500008", 1)) return {noBook};
-  change(call, card[CardId], CardSkills + place, left);
+  changeSkill(call, card, place, left);
   return {"0", card[CardId], std::to_string(place)};
 }
 

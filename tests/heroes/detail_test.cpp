@@ -108,6 +108,12 @@ TEST_F(HeroPages, LinkSkillsOfOtherHeroes) {
   EXPECT_TRUE(soon([&] { return linked(0) == "0 0"; }));
   server->protocol_248_skillLinkList();
   EXPECT_TRUE(soon([&] { return linked(0) == "0 0" && linked(1) == "card-13 100191"; })) << "the server knows it, too";
+  server->protocol_249_openSkillLink(
+      server->linkRequest(*skills->getCardSkillLinkInfoByCardId("card-11"), 1, "card-13", 1));
+  EXPECT_TRUE(soon([&] { return linked(1) == "card-13 100281"; }));
+  server->protocol_358_skillLevelDown("card-13", 1, 100281);
+  server->protocol_248_skillLinkList();
+  EXPECT_TRUE(soon([&] { return linked(1) == "card-13 0"; })) << "the lender has forgotten it";
 }
 
 TEST_F(HeroPages, AnswerOnlyWhoHasAsked) {
