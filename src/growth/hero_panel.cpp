@@ -15,7 +15,7 @@ HeroPanel::HeroPanel(Side side, Call<void()> tapped) : side_(side) {
   slot_->setTarget(std::move(tapped));
   put(this, picture("heroEvolve_attribute_box.png"), {.at = DP(0, -52), .z = 2});
   const Style bold{.font = "Helvetica-Bold"};
-  name_ = put(this, text("", D(10), bold), {.at = DP(0, -40), .anchor = {.5f, 0}, .z = 4});
+  name_ = put(this, text("", D(9), bold), {.at = DP(0, -39), .anchor = {.5f, 0}, .z = 4});
   for (int i = 0; i < 4; i++)
     values_[i] = put(this, text("", D(10), bold),
                      {.at = DP(-30 + 48 * float(i % 2), -44 - 16 * float(i / 2)), .anchor = {0, .5f}, .z = 4});
@@ -26,7 +26,7 @@ void HeroPanel::show(const KCardInfoModel& hero, const KCardInfoModel* before) {
   if (mark_) mark_->remove();
   if (card_) card_->remove();
   card_ = put(slot_, LHearCard::createCard(hero.getCardInfo()->getCardSerialNum(), hero.getCardStrengthLev()),
-              {.at = slot_->middle() - DP(0, 5), .scale = .9f});
+              {.at = slot_->middle() - DP(0, 1), .scale = .9f});
   name_->setText(words("Z-641", hero.getCardLevel(), hero.getCardInfo()->getCardLevelLimit()));
   const auto values = [](const KCardInfoModel& card) {
     return std::array<int, 4>{int(card.getCardModelBlood()), int(card.getCardModelMana()),
