@@ -57,7 +57,7 @@ int typeOf(int told) { return told == 2 || told == 3 ? told - 1 : 0; }
 KAtkDetailLayer::KAtkDetailLayer(const KCardInfo& hero)
     : own_{typeOf(hero.getCardTypeOfAttack()), typeOf(hero.getCardTypeOfArmor())} {
   const Vec centre = body->middle();
-  put(body, fitted(words("A-111"), D(16), DS(200, 24)), {.at = centre + DP(-4, 208)});
+  put(ground, fitted(words("A-111"), D(16), DS(200, 24)), {.at = {centre.x - D(4), ground->size().h - D(32)}});
   for (Side side : {Attack, Armour}) {
     const float x = side == Attack ? -65 : 65;
     put(body, part(side == Attack ? "atk_type_words" : "armour_type_words"), {.at = centre + DP(x, 155)});

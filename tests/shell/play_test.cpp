@@ -76,7 +76,8 @@ class Roads : public Play, public testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Surfaces, Roads, testing::Values("", "--small"));
 
 TEST_P(Roads, LeadANewPlayerHomeAndBackTheNextDay) {
-  for (auto road : {"first_day.txt", "team_day.txt", "forge_day.txt", "battle_day.txt", "next_day.txt"})
+  for (auto road :
+       {"first_day.txt", "team_day.txt", "forge_day.txt", "growth_day.txt", "battle_day.txt", "next_day.txt"})
     EXPECT_EQ(play(std::string(GetParam()) + " --speed 3 --road " ROADS "/" + road), 0) << said;
   // With some 100 MB of the driver's and the Java machine's code.
   rusage used{};
