@@ -5,6 +5,8 @@
 #include "navigation/guide.h"
 #include "navigation/screens.h"
 
+#include <algorithm>
+
 using namespace eng;
 
 struct NewPlayerTest : EntranceTest {
@@ -48,11 +50,13 @@ TEST_F(NewPlayerTest, ChoosesAHeroAndAName) {
   EXPECT_EQ(kept("next-step"), server::Fields{"1"});
   rig.tap(middle); // the guide has spoken
   rig.step(.1, 10);
+  const auto chosen = [this] { return std::ranges::count(kept("cards"), "1047123"); };
+  const auto before = chosen();
   rig.tap(secondHero);
   rig.tap(next);
   rig.tap(next);
   ASSERT_TRUE(soon([&] { return !fields().empty(); }));
-  EXPECT_THAT(kept("cards"), testing::Contains("1047123").Times(1));
+  EXPECT_EQ(chosen(), before + 1);
 
   struct {
     std::string name;
