@@ -17,7 +17,7 @@ LTollGateCell::LTollGateCell(StageKind kind, std::string_view name) {
   setPicture(grounds[int(kind) - 1]);
   const Vec middle = this->middle() + DP(0, 2);
   put(this, picture("recharge_pay_price_bar.png"), {.at = middle})->setScaleY(56 / 47.f);
-  const float room = D(120), smallest = D(14);
+  const float room = D(112), smallest = D(14);
   float size = D(18);
   while (size > smallest && measure(name, Style{}.font, size).w > room) size -= D(.5f);
   put(this, make<GLabelMoveable>(name, size), {.at = middle})->makeLabel(room, .1f);

@@ -16,6 +16,7 @@
 #include "player/user.h"
 #include "support/layout.h"
 #include "ui/champion.h"
+#include "ui/labels.h"
 
 using namespace eng;
 
@@ -213,7 +214,7 @@ Ref<Node> KBalanceMenu::watermark() const {
   auto name = picture("share/thSablewind_icon.png");
   name->setPart(CCPDefine::dCCRectMake(24, 0, 125, 24));
   put(mark.get(), name, {.at = DP(70, 15), .anchor = {0, .5f}});
-  put(mark.get(), text(KUserInformationModel::shareKUserInformationModel()->getUserNickName(), D(13)),
+  put(mark.get(), fitted(KUserInformationModel::shareKUserInformationModel()->getUserNickName(), D(13), DS(100, 20)),
       {.at = {w - D(25), D(15)}, .anchor = {1, .5f}});
   return mark;
 }
