@@ -148,6 +148,14 @@ void tellCard(Call& call, CardChange change, const std::string& id) {
   call.pushes.push_back({7, told});
 }
 
+void tellAgain(Call& call, const Fields& ids) {
+  Fields gone = {"0", "0"};
+  for (auto& id : ids)
+    if (findCard(*call.player, id).empty()) gone.push_back(id);
+    else tellCard(call, CardChanged, id);
+  if (gone.size() > 2) call.pushes.push_back({7, gone});
+}
+
 static Fields protect(Call& call) {
   Fields cards = call.player->list("cards");
   auto card = find(cards, call.field(0));

@@ -29,5 +29,6 @@ void removeCards(Call& call, const std::vector<Fields>& removed);
 
 enum CardChange { CardAdded = 1, CardChanged };
 void tellCard(Call& call, CardChange change, const std::string& id);
+void tellAgain(Call& call, const Fields& ids); // of these cards; the client may not have heard what became of them
 
 } // namespace server

@@ -58,16 +58,20 @@ static Fields breakThrough(Call& call) {
                     otherHero = "6", tooLow = "7", materialInTeam = "8", failed = "10";
   Player& player = *call.player;
   Fields card = findCard(player, call.field(0));
-  if (card.empty()) return {unknownHero};
+  const auto refuse = [&](const std::string& reason) -> Fields {
+    tellAgain(call, call.request);
+    return {reason};
+  };
+  if (card.empty()) return refuse(unknownHero);
   const int level = std::stoi(card[CardBreakthroughs]) + 1;
-  if (level > 9) return {highest};
+  if (level > 9) return refuse(highest);
   Fields needs = split(config("Hero_Breakup_Need", std::to_string(level)), '/'); // coins/souls/cards/level
   if (needs.size() < 3) return {failed};
   needs.resize(4);
-  if (cardLevel(card) < std::atoi(needs[3].c_str())) return {tooLow};
+  if (cardLevel(card) < std::atoi(needs[3].c_str())) return refuse(tooLow);
   if (needs[2] != "0") {
     const Fields material = findCard(player, call.field(1));
-    if (material.empty() || material[CardId] == card[CardId]) return {unknownMaterial};
+    if (material.empty() || material[CardId] == card[CardId]) return refuse(unknownMaterial);
     if (material[CardHero] != card[CardHero]) return {otherHero};
     if (isInTeam(player, material[CardId])) return {materialInTeam};
   }
@@ -107,7 +111,10 @@ static int soulsOf(const Fields& card) {
 static Fields sacrificeHeroes(Call& call) {
   const std::string refused = "1";
   const auto cards = cardsOf(call, 0);
-  if (cards.empty() || cards.size() != call.request.size() || cards.size() > 30) return {refused};
+  if (cards.empty() || cards.size() != call.request.size() || cards.size() > 30) {
+    tellAgain(call, call.request);
+    return {refused};
+  }
   int souls = 0, rare = 0;
   for (auto& card : cards) {
     if (card[CardProtected] == "1" || isInTeam(*call.player, card[CardId])) return {refused};

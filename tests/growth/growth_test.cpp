@@ -124,6 +124,10 @@ TEST_F(Growth, SacrificesBringWhatTheScreenSays) {
   EXPECT_EQ(answered(), 1) << "he stands in a team";
   fragments->protocol_134_cardFusion({"card-1036111", "card-1036111"});
   EXPECT_EQ(answered(), 1);
+  cards->addCardInfoModelToList(make<KCardInfoModel>("long gone", 1036111));
+  fragments->protocol_134_cardFusion({"card-1036111", "long gone"});
+  EXPECT_EQ(answered(), 1);
+  EXPECT_TRUE(soon([&] { return !card("long gone"); })) << "which the server tells again";
   fragments->protocol_134_cardFusion({"card-1036111", "card-1032134"});
   EXPECT_EQ(answered(), 0);
   EXPECT_EQ(user->getCardCore(), souls + more);
