@@ -130,8 +130,10 @@ static Fields sacrificeFragments(Call& call) {
   std::map<std::string, int> given;
   for (std::size_t i = 0; i < call.request.size(); i += 2) {
     const int count = std::atoi(call.field(i + 1).c_str());
-    if (count <= 0 || count > call.player->numberOf("fragments", call.field(i)) || given.contains(call.field(i)))
+    if (count <= 0 || count > call.player->numberOf("fragments", call.field(i)) || given.contains(call.field(i))) {
+      if (findRow("chip_info", call.field(i))) addFragments(call, call.field(i), 0); // tells how many there are
       return {refused};
+    }
     given[call.field(i)] = count;
   }
   if (given.empty()) return {refused};

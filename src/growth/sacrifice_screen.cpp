@@ -1,7 +1,7 @@
 // Turns heroes, or fragments of heroes, into hero souls.
 #include "data/texts.h"
-#include "growth/fragment_choice.h"
 #include "effects/light.h"
+#include "growth/fragment_choice.h"
 #include "heroes/card_list.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
@@ -150,10 +150,22 @@ private:
   void cardListRefreshNotification(int) override {
     if (type_ == kImmolationViewHero) refresh();
   }
+  void refreshfragmentListNotification(int) override {
+    if (type_ == kImmolationViewFragment) refresh();
+  }
   void refresh() {
     after("refresh", 0, {this, [this] {
-                           if (!asked_) show(false);
+                           if (asked_ || burning_) return;
+                           for (auto& chosen : fragments_)
+                             chosen->setFragmentNum(std::min(chosen->getFragmentNum(), ownedOf(*chosen)));
+                           std::erase_if(fragments_, [](auto& chosen) { return chosen->getFragmentNum() <= 0; });
+                           show(false);
                          }});
+  }
+  static int ownedOf(const KFragmentInfoModel& kind) {
+    return KFragmentSystem::shareKFragmentSystem()
+        ->getFragmentInfoModelByFragmentSerialNum(kind.getFragmentSerialNum())
+        ->getFragmentNum();
   }
   void refreshCardCoreNotification() override { showSouls(true); }
 

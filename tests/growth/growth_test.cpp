@@ -154,6 +154,16 @@ TEST_F(Growth, FragmentsAreChosenAndSacrificed) {
   rig.settle();
   tap(256, 34);
   rig.settle();
+  fragments->updataFragmentFromList(10341251, 0);
+  rig.step();
+  tap(164, 32); // the piece has gone meanwhile
+  fragments->updataFragmentFromList(10341251, 1);
+  tap(66, 118);
+  rig.settle();
+  tap(53, 139);
+  rig.settle();
+  tap(256, 34);
+  rig.settle();
   tap(164, 32);
   EXPECT_EQ(answered(), 0);
   EXPECT_EQ(user->getCardCore(), souls + single()->getFragmentInfo()->getCardCore());
