@@ -139,7 +139,8 @@ void LHomeMenu::rockNews() {
 
 void LHomeMenu::canSynthesizedNotification() {
   const auto* bag = KEquipSystem::shareKEquipSystem();
-  smithMark_->setVisible(!bag->getCanSynthesizeEquipList().empty() || !bag->getCanSynthesizeMaterialList().empty());
+  smithMark_->setVisible(!isChained(features[Smith].lock) &&
+                         (!bag->getCanSynthesizeEquipList().empty() || !bag->getCanSynthesizeMaterialList().empty()));
 }
 
 void LHomeMenu::timeOutRewardItemInfoNotification(int count) { bagMark_->setVisible(count > 0); }

@@ -15,12 +15,13 @@ LPromptBox::LPromptBox() {
 }
 
 void LPromptBox::stay() {
-  left_ = stage().touched() ? 0 : 1.2f;
+  left_ = 1.2f;
   everyFrame(true);
 }
 
 void LPromptBox::update(float dt) {
-  if (stage().touched() || (left_ -= dt) > 0) return;
+  left_ -= dt;
+  if (stage().touched() || left_ > 0) return;
   everyFrame(false);
   if (current.get() == this) promptFinish();
 }
@@ -43,10 +44,10 @@ LPromptBox* LPromptBox::shareLPromptBox(int level, bool animated) {
   if (auto* prompt = shown()) return prompt;
   auto prompt = make<LPromptBox>();
   const Vec middle{prompt->size().w / 2, prompt->size().h / 2 + D(3)};
-  put(prompt.get(), picture("prompt_level_open.png"), {.at = middle + DP(15, 0)});
+  put(prompt.get(), picture("prompt_level_open.png"), {.at = middle - DP(14, 0)});
   auto number = digits(fmt("%d", level), "other/prompt_level.png", DS(14, 25));
   const float height = number->size().h;
-  put(prompt.get(), number, {.at = middle - Vec{D(30), height / 2}, .anchor = {1, 0}});
+  put(prompt.get(), number, {.at = middle + Vec{D(40), -height / 2}, .anchor = {0, 0}});
   return open(prompt, animated);
 }
 

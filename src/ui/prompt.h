@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/draw/sprite.h"
 
-// The hint above everything that something is not available yet. One at a time. It stays as long as the finger that
-// opened it, so a locked button only opens it at TouchBegin; without a finger it stays for a moment.
+// The hint above everything that something is not available yet. One at a time. It stays for a moment, and as
+// long as the finger that opened it, so a locked button only opens it at TouchBegin.
 class LPromptBox : public eng::Sprite {
 public:
   static LPromptBox* shareLPromptBox(std::string_view picture,
@@ -20,5 +20,5 @@ private:
   static LPromptBox* shown(); // and asked for again
   void stay();
   eng::Sheet words_{"words_default.plist"}, ground_{"usually_1_default.plist"};
-  float left_; // seconds without a finger
+  float left_; // seconds that it stays at least
 };

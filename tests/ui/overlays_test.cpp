@@ -259,7 +259,7 @@ TEST_F(OverlayTest, OnePromptAtATime) {
   LPromptBox::promptFinish(); // none
   auto* prompt = LPromptBox::shareLPromptBox(120);
   EXPECT_EQ(LPromptBox::shareLPromptBox("prompt_5_open.png"), prompt);
-  EXPECT_EQ(prompt->childAt(1)->box(), (Rect{70 - 42, 33 - 12.5f, 42, 25}));
+  EXPECT_EQ(prompt->childAt(1)->box(), (Rect{140, 33 - 12.5f, 42, 25}));
   rig.step(.05);
   LPromptBox::promptFinish();
   auto* next = LPromptBox::shareLPromptBox(-5, false);
@@ -279,6 +279,12 @@ TEST_F(OverlayTest, OnePromptAtATime) {
   rig.up(); // also when the button that opened it has gone under the finger
   rig.step(.05, 4);
   EXPECT_EQ(rig.scene()->count(), 1);
+  rig.down({160, 400});
+  LPromptBox::shareLPromptBox(1);
+  rig.up();
+  rig.step(.5, 2);
+  EXPECT_EQ(rig.scene()->count(), 2) << "a short tap leaves time to read it";
+  rig.step(.5, 2);
   LPromptBox::shareLPromptBox(1);
   stage().replace(make<Scene>());
   rig.step(1 / 60.);
