@@ -10,10 +10,18 @@ GShowCard::GShowCard(const KCardInfoModel& card, Vec from) : Modal(-128, 160), f
   card_ =
       put(this, LHearCard::createCard(card.getCardInfo()->getCardSerialNum(), card.getCardStrengthLev()), {.at = from});
   if (card_) card_->run(fly(middle(), 1.5f));
+  takeKeys(true);
 }
 
-void GShowCard::ccTouchEnded(const Touch&) {
+bool GShowCard::key(Key key) {
+  if (key != Key::Back) return false;
+  flyBack();
+  return true;
+}
+
+void GShowCard::flyBack() {
   dropTouches();
+  takeKeys(false);
   if (card_) card_->run(fly(from_, 1));
   after(.5f, [this] { remove(); });
 }

@@ -6,9 +6,11 @@
 class GShowCard : public eng::Modal {
 public:
   GShowCard(const KCardInfoModel& card, eng::Vec from); // the middle of the card that was tapped
-  void ccTouchEnded(const eng::Touch&) override;
+  void ccTouchEnded(const eng::Touch&) override { flyBack(); }
+  bool key(eng::Key key) override;
 
 private:
+  void flyBack();
   eng::Node* card_;
   const eng::Vec from_;
 };

@@ -1,6 +1,7 @@
 #include "ui/dialog.h"
 
 #include "ui/alerts.h"
+#include "ui/no_click.h"
 
 #include <algorithm>
 
@@ -11,6 +12,7 @@ Ref<KBanlanceAlert> KBanlanceAlert::create(Size size, bool modal) { return make<
 KBanlanceAlert::KBanlanceAlert(Size size, bool modal) : Slice(findPicture("alertView_box.png")), modal_(modal) {
   setSize(size);
   takeTouches({.priority = modal ? -999 : -128, .swallow = true, .leads = true}); // alerts are asked before it
+  takeKeys(!modal);
 }
 
 void KBanlanceAlert::onEnter() {
@@ -32,6 +34,16 @@ void KBanlanceAlert::addBtn(Ref<LMenu> menu, Vec point, bool closes) {
 
 void KBanlanceAlert::setTouchUpInSide(LMenu* menu, Vec) {
   if (std::none_of(closing_.begin(), closing_.end(), [=](auto& closing) { return closing.get() == menu; })) return;
+  close();
+}
+
+bool KBanlanceAlert::key(Key key) {
+  if (key != Key::Back || GAlertView::open() || LNoClickLayer::getIsExist()) return false;
+  close();
+  return true;
+}
+
+void KBanlanceAlert::close() {
   delegate_.tell(&KBanlanceAlertDelegate::eixtBalanceAlert, this);
   remove();
 }

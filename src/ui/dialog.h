@@ -23,8 +23,10 @@ public:
   void onExit() override;
   void setTouchUpInSide(LMenu* menu, eng::Vec point) override;
   bool ccTouchBegan(const eng::Touch&) override { return true; }
+  bool key(eng::Key key) override; // back closes it, as long as it is not modal
 
 private:
+  void close();
   std::vector<eng::Weak<LMenu>> closing_;
   eng::Listeners<KBanlanceAlertDelegate, 1> delegate_;
   const bool modal_;

@@ -228,6 +228,11 @@ TEST_F(OverlayTest, ADialogGoesWithItsClosingButton) {
     // Gone with its parent, it blocks nothing either.
     put(rig.scene(), KBanlanceAlert::create(DS(200, 100), modal))->remove();
     EXPECT_TRUE(reachable());
+    // The back key closes it, but no modal one.
+    Ref<Node> other = put(rig.scene(), KBanlanceAlert::create(DS(200, 100), modal));
+    rig.key(Key::Back);
+    EXPECT_EQ(other->onStage(), modal);
+    other->remove();
   }
 }
 
