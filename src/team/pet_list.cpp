@@ -38,7 +38,7 @@ public:
     setImageView(card);
     card->setAt(card->at() + DP(3, 0));
     auto* plate = put(this, slice("nickname_box.png", DS(90, 22)), {.at = DP(70, 53), .anchor = {0, .5f}});
-    put(plate, make<GLabelMoveable>(pet.getCardName(), D(10.5f)), {.at = plate->middle()})->makeLabel(D(81), .1f);
+    put(plate, make<GLabelMoveable>(pet.getCardName(), D(9.5f)), {.at = plate->middle()})->makeLabel(D(81), .1f);
     put(this, fitted(petHelps(pet), D(9), DS(112, 14)),
         {.at = DP(164, 53), .anchor = {0, .5f}, .color = Color{251, 198, 118}});
     addPetValues(this, pet, {DP(70, 22), DP(140, 22), DP(210, 22)});

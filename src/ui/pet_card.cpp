@@ -25,8 +25,9 @@ Ref<YPetShow> YPetShow::create(int pet, bool showStars) {
       {.at = shield->middle() + DP(-1, 1)});
   put(card.get(), shield, {.at = {card->size().w, box.h}, .anchor = {1, .8f}, .z = 10});
 
-  for (int i = 0; showStars && i < row.getCardStarLevel(); i++)
-    put(card.get(), eng::picture("toll_star.png"), {.at = DP(15 * float(i + 1), 20)});
+  const int stars = showStars ? row.getCardStarLevel() : 0;
+  const float pitch = stars > 4 ? 48.f / float(stars - 1) : 15; // they end before the shield
+  for (int i = 0; i < stars; i++) put(card.get(), eng::picture("toll_star.png"), {.at = DP(15 + pitch * float(i), 20)});
   return card;
 }
 
