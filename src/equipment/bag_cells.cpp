@@ -42,8 +42,8 @@ EquipCell::EquipCell(const KEquipInfoModel& equip, const EquipChoice& about) : e
     const bool tooWeak = hero && hero->getCardLevel() < row.getEquipLevNeed();
     if (row.getEquipLevNeed() > 0) {
       auto* need = put(this, fitted(words("Z-737", row.getEquipLevNeed()), D(10), DS(66, 12)),
-                       {.at = DP(97, 12), .color = tooWeak ? Color{255, 0, 0} : white});
-      outline(need, D(.8f)); // red on brown
+                       {.at = DP(97, 12), .color = tooWeak ? Color{255, 125, 105} : white});
+      outline(need, D(.5f)); // red on brown
     }
     if (hero && row.getEquipType() != material && suits(equip, *hero))
       best_ = put(this, picture("commend_icon.png"), {.at = DP(21, 53), .z = 4});
