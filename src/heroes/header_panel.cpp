@@ -46,7 +46,7 @@ static Values valuesOf(const KCardInfoModel& hero) {
 
 WheaderParent::WheaderParent()
     : board(put(this, picture("yemei_background.png"), {.at = {size().w / 2, size().h}, .anchor = {.5f, 1}})) {
-  takeTouches({.priority = -128, .swallow = true});
+  takeTouches({.priority = -128, .swallow = true, .leads = true});
 }
 
 void WheaderParent::glint() {

@@ -3,18 +3,27 @@
 #include "engine/scene/draggable.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace eng {
 namespace {
-bool askedBefore(const std::shared_ptr<Touches::Entry>& a, const std::shared_ptr<Touches::Entry>& b) {
-  if (a->rank != b->rank) return a->rank < b->rank;
-  return a->rule.priority != b->rule.priority ? a->rule.priority < b->rule.priority : a->age > b->age;
+int depth(const Touches::Entry* entry) {
+  int dialogs = 0;
+  while ((entry = entry->dialog.get())) dialogs++;
+  return dialogs;
 }
 
-int rankOf(const Node* node, int priority) {
-  for (const Node* above = node->parent(); above; above = above->parent())
-    if (const auto rule = above->touchRule(); rule.leads) return std::min(priority, rankOf(above, rule.priority) - 1);
-  return priority;
+// Lower priorities first, of equals the youngest. What lies on a dialog is as young as can be without being older than
+// the next dialog.
+bool askedBefore(const std::shared_ptr<Touches::Entry>& first, const std::shared_ptr<Touches::Entry>& second) {
+  const int above = depth(first.get()) - depth(second.get());
+  const Touches::Entry *a = first.get(), *b = second.get();
+  for (int i = 0; i < above; i++) a = a->dialog.get();
+  for (int i = 0; i > above; i--) b = b->dialog.get();
+  if (a == b) return above > 0;
+  for (; a->dialog != b->dialog; a = a->dialog.get()) b = b->dialog.get();
+  if (a->rule.priority != b->rule.priority) return a->rule.priority < b->rule.priority;
+  return (a == first.get() ? a->age : a->ageAbove) > (b == second.get() ? b->age : b->ageAbove);
 }
 
 bool isBelow(const Node* below, const Node* node) {
@@ -43,19 +52,28 @@ Touches& Touches::all() {
 }
 
 std::shared_ptr<Touches::Entry> Touches::join(Node& node, TouchRule rule) {
-  auto entry = std::make_shared<Entry>(Entry{&node, rule, ++joined_, false, rankOf(&node, rule.priority)});
-  entries_.insert(std::lower_bound(entries_.begin(), entries_.end(), entry, askedBefore), entry);
+  auto entry = std::make_shared<Entry>(Entry{&node, rule, joined_ += 2});
+  if (rule.leads) {
+    dialogs_.push_back(entry);
+    entries_.push_back(entry);
+    sort();
+  } else {
+    entry->dialog = dialogOf(*entry);
+    entries_.insert(std::lower_bound(entries_.begin(), entries_.end(), entry, askedBefore), entry);
+  }
   return entry;
 }
 
 void Touches::leave(Entry& entry) {
   entry.left = true;
-  std::erase_if(entries_, [&](auto& other) { return other.get() == &entry; });
+  const auto same = [&](auto& other) { return other.get() == &entry; };
+  std::erase_if(entries_, same);
+  if (std::erase_if(dialogs_, same)) sort();
 }
 
 void Touches::rejoin(Entry& entry, TouchRule rule) {
   entry.rule = rule;
-  entry.age = ++joined_;
+  entry.age = joined_ += 2;
   sort();
 }
 
@@ -64,8 +82,27 @@ void Touches::setPriority(Entry& entry, int priority) {
   sort();
 }
 
+// The dialog that it lies on, unless it goes before whole dialogs.
+std::shared_ptr<Touches::Entry> Touches::dialogOf(const Entry& entry) const {
+  constexpr int near = 100; // smaller differences only order what lies on one dialog
+  for (const Node* above = entry.node->parent(); above; above = above->parent())
+    for (auto& dialog : dialogs_)
+      if (dialog->node == above) {
+        auto lowest = dialog;
+        while (auto next = dialogOf(*lowest)) lowest = next;
+        return entry.rule.priority <= lowest->rule.priority - near ? nullptr : dialog;
+      }
+  return nullptr;
+}
+
 void Touches::sort() {
-  for (auto& entry : entries_) entry->rank = rankOf(entry->node, entry->rule.priority);
+  for (auto& entry : entries_) entry->dialog = dialogOf(*entry);
+  for (auto& dialog : dialogs_) {
+    dialog->ageAbove = std::numeric_limits<uint64_t>::max();
+    for (auto& next : dialogs_)
+      if (next->dialog == dialog->dialog && next->rule.priority == dialog->rule.priority && next->age > dialog->age)
+        dialog->ageAbove = std::min(dialog->ageAbove, next->age - 1);
+  }
   std::sort(entries_.begin(), entries_.end(), askedBefore);
 }
 

@@ -14,7 +14,8 @@ public:
     TouchRule rule;
     uint64_t age = 0; // the later joined, the larger
     bool left = false;
-    int rank = 0; // its priority, or that of the dialog it lies on
+    std::shared_ptr<Entry> dialog = nullptr; // that it lies on
+    uint64_t ageAbove = 0;                   // of a dialog: how it counts for what lies on it
   };
   static Touches& all();
 
@@ -37,12 +38,14 @@ private:
     Touch touch;
     std::vector<std::shared_ptr<Entry>> claimers; // in the order in which they were asked
   };
+  std::shared_ptr<Entry> dialogOf(const Entry& entry) const;
   void sort();
   void begin(Touch touch);
   void end(int finger, void (Node::*told)(const Touch&));
   static void tell(const Finger& finger, void (Node::*told)(const Touch&));
 
   std::vector<std::shared_ptr<Entry>> entries_; // in the order in which they are asked
+  std::vector<std::shared_ptr<Entry>> dialogs_; // those of them that lead
   std::map<int, Finger> fingers_;
   struct KeyTaker {
     Node* node;

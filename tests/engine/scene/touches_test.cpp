@@ -128,6 +128,18 @@ TEST(Touches, GoToTheirHandlersInOrder) {
          };
        },
        "bpb'p'b.x", ""},
+      {"what lies on a dialog is asked before all that is not on a later one",
+       [](Board& b) {
+         const TouchRule dialog{.priority = -128, .swallow = true, .leads = true};
+         auto* older = b.add('o', dialog);
+         b.add('p', {.priority = -129, .swallow = true}, true, older);
+         b.add('q', {.priority = -128, .swallow = true}); // a list that is filled anew below it
+         auto* later = b.add('l', dialog);
+         b.add('r', {}, false, later);
+         later->ended = [](Handler& self) { self.remove(); };
+         b.add('s', {.priority = -128}, false);
+       },
+       "rsll'l.", "pp'p."},
       {"hidden ones are asked, those off stage are not",
        [](Board& b) {
          b.add('a', {})->setVisible(false);
