@@ -277,7 +277,7 @@ TEST_F(GuideTest, IsSeenAgain) {
     rig.move(row + Vec{0, c.way});
     rig.up();
     EXPECT_EQ(step(), c.step) << c.what;
-    rig.step(.1, 10);
+    rig.step(.1, 20);
   }
 }
 

@@ -58,9 +58,10 @@ TEST_F(TabBarTest, ATabOpensItsScreenToThoseWhoMay) {
 
   levels->setLevel(11);
   rig.down(tab(index)->toWorld({30, 30}));
-  EXPECT_TRUE(prompted());
   rig.up();
   rig.step(.1, 3);
+  EXPECT_TRUE(prompted()) << "long enough to be read";
+  rig.step(.1, 12);
   EXPECT_FALSE(prompted());
   EXPECT_TRUE(chosen(0) && !chosen(index));
 

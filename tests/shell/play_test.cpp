@@ -79,10 +79,10 @@ TEST_P(Roads, LeadANewPlayerHomeAndBackTheNextDay) {
   for (auto road :
        {"first_day.txt", "team_day.txt", "forge_day.txt", "growth_day.txt", "battle_day.txt", "next_day.txt"})
     EXPECT_EQ(play(std::string(GetParam()) + " --speed 3 --road " ROADS "/" + road), 0) << said;
-  // With some 100 MB of the driver's and the Java machine's code.
+  // With some 100 MB of the driver's and the Java machine's code, and more on machines with more processors.
   rusage used{};
   getrusage(RUSAGE_CHILDREN, &used);
-  EXPECT_LT(used.ru_maxrss / 1024, 320) << "MB";
+  EXPECT_LT(used.ru_maxrss / 1024, 400) << "MB";
   if (!*GetParam()) return; // many battles: only on the surface that is drawn faster
   for (auto road : {"campaign_day.txt", "spoils_day.txt", "after_campaign.txt"})
     EXPECT_EQ(play("--small --speed 6 --road " ROADS "/" + std::string(road)), 0) << said;
