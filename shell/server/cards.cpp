@@ -1,21 +1,20 @@
 // The player's hero cards and pets.
 #include "shell/server/cards.h"
 
+#include "shell/server/dice.h"
 #include "shell/server/equipment.h"
 #include "shell/server/skills.h"
 #include "shell/server/tables.h"
 #include "shell/server/teams.h"
 
 #include <algorithm>
-#include <random>
 
 namespace server {
 
 std::string addCard(Player& player, const std::string& hero) {
-  std::random_device random;
   Fields card(CardWidth, "0");
   card[CardId] = "1" + hero;
-  for (int i = 0; i < 32; i++) card[CardId] += "0123456789abcdef"[random() % 16];
+  for (int i = 0; i < 32; i++) card[CardId] += "0123456789abcdef"[dice(16)];
   card[CardHero] = hero;
   card[CardPoints] = "20";
   if (const Row* row = findRow("hero_info", hero))

@@ -2,12 +2,12 @@
 // value "fragment-shop-0" of the first one, and that of the other, holds when others come, and pairs of a fragment and
 // its price.
 #include "shell/server/cards.h"
+#include "shell/server/dice.h"
 #include "shell/server/equipment.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
 #include <ctime>
-#include <random>
 
 namespace server {
 
@@ -42,7 +42,6 @@ static int priceOf(const std::string& shop, const std::string& fragment) {
 
 // Four others. Every second one belongs to a hero of whom the player has something.
 static void offer(Player& player, const std::string& shop) {
-  static std::random_device random;
   Fields all, begun;
   for (auto& [serial, row] : table("chip_info")) {
     all.push_back(serial);
@@ -56,7 +55,7 @@ static void offer(Player& player, const std::string& shop) {
   for (int i = 0; i < 4; i++) {
     const Fields& from = i % 2 == 0 && !begun.empty() ? begun : all;
     std::string fragment;
-    do fragment = from[random() % from.size()];
+    do fragment = from[std::size_t(dice(int(from.size())))];
     while (std::ranges::count(goods, fragment));
     goods.insert(goods.end(), {fragment, std::to_string(priceOf(shop, fragment))});
   }
