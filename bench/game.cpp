@@ -4,7 +4,6 @@
 #include "engine/io/files.h"
 #include "equipment/bag.h"
 #include "gallery/hero_row.h"
-#include "heroes/card_list.h"
 #include "navigation/controller.h"
 #include "network/manager.h"
 #include "places.h"
@@ -106,38 +105,7 @@ static void lists() {
       });
 }
 
-// The list of 500 heroes: opened, and scrolled by a finger.
-static void roster() {
-  eng::Rig rig;
-  eng::files::setPackage(places::package);
-  eng::files::addPath("iphonehd");
-  CCPDefine::unitIdentifier();
-  auto* cards = KCardSystem::shareKCardSystem();
-  auto& heroes = cards->getCardList()->rows();
-  for (int i = 0; i < 500; i++)
-    cards->addCardInfoModelToList(eng::make<KCardInfoModel>(std::to_string(i), heroes[i % heroes.size()], i * 1000));
-  auto* main = put(rig.scene(), eng::make<LTabBarController>());
-  main->setLayerNoVisible(eng::make<eng::Layer>());
-  withinFrame("a list of 500 heroes opened", [&] {
-    LHeroCardListController::cleanController(); // sorts them anew
-    main->setLayerNoVisible(eng::make<LCardListShow>(HeroChoice{}));
-    rig.step();
-  });
-  const eng::Vec middle = main->getOffPoint() + DP(160, 160);
-  eng::Painter painter;
-  rig.down(middle);
-  withinFrame("a frame of scrolling it", [&, y = 0.f]() mutable {
-    rig.move(middle + eng::Vec{0, y += 10});
-    rig.step();
-    painter.begin();
-    rig.scene()->visit(painter);
-    painter.end();
-  });
-  rig.up();
-  YNetManager::cleanAllSystem();
-}
-
-// A bag of 500 pieces, in the same way.
+// A bag of 500 pieces: opened, and scrolled by a finger.
 static void bag() {
   eng::Rig rig;
   eng::files::setPackage(places::package);
@@ -173,6 +141,5 @@ int main() {
   tables();
   cards();
   lists();
-  roster();
   bag();
 }

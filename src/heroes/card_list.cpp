@@ -175,8 +175,9 @@ void LCardListShow::refresh(void (LCardListShow::*show)()) {
 
 void LCardListShow::readRows() {
   cards_ = about_.rows(place_.tab);
-  auto* cards = KCardSystem::shareKCardSystem();
-  std::erase_if(chosen_, [=](auto& card) { return !cards->getCardInfoModelFromListByCardId(card->getCardId()); });
+  for (auto& card : chosen_) // which may have gone, or come anew
+    card = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(card->getCardId());
+  std::erase(chosen_, nullptr);
 }
 
 void LCardListShow::showRows() {

@@ -125,5 +125,7 @@ Ref<LTableViewCell> linkedSkillsRow(const KCardInfoModel& card) {
     if (skill) put(slot, LSkillShow::create(skill, true), {.at = slot->middle()});
     else put(slot, picture("skill_link_default_icon.png"), {.at = slot->middle()});
   }
+  if (card.getLinkedState() == KCardInfoModel::OwnLink)
+    put(row.get(), picture("card_open_link_icon.png"), {.at = {0, row->size().h + D(1)}, .anchor = {0, 1}});
   return row;
 }

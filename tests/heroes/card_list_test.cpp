@@ -1,13 +1,16 @@
 #include "heroes/card_list.h"
 
+#include "engine/draw/painter.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
 #include "player/coins.h"
+#include "player/equipment_system.h"
 #include "player/play.h"
 #include "player/user.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 
+#include <ctime>
 #include <gmock/gmock.h>
 
 using namespace eng;
@@ -167,18 +170,18 @@ TEST_F(HeroLists, KeepAChoiceOverTabsAndChanges) {
   add("a", 1, 3, 1, 1006114);
   add("b", 1, 2, 1, 1002114);
   add("c", 1, 1, 1, 1006114);
-  std::vector<std::string> chosen;
-  auto* list = open({.kind = HeroChoice::GoUp, .chosen = [&](const CardList& cards) {
-                       for (auto& card : cards) chosen.push_back(card->getCardId());
-                     }});
+  CardList chosen;
+  auto* list = open({.kind = HeroChoice::GoUp, .chosen = [&](const CardList& cards) { chosen = cards; }});
   tapRow(0);
   tapRow(1);
   tap(195, float(list->size().h) - 46);
+  auto* anew = add("b", 1, 2, 5);
   KCardConnectionServer::shareKCardConnectionServer()->protocolCallback7(false, {0, 0, "a"});
   rig.step();
   confirm();
   rig.settle();
-  EXPECT_THAT(chosen, ElementsAre("b"));
+  ASSERT_EQ(chosen.size(), 1u);
+  EXPECT_EQ(chosen[0], anew) << "as he is now";
 }
 
 TEST_F(HeroLists, RefuseWhoIsTooHeavyForTheTeam) {
@@ -229,6 +232,66 @@ TEST_F(HeroLists, TurnRowsOver) {
   EXPECT_FALSE(shows(list, health)) << "that side is built anew, but hidden";
   turn();
   EXPECT_TRUE(shows(list, health));
+}
+
+// In milliseconds of this thread, so that a busy machine changes little: the best of some rounds.
+template <class F> static double timeOf(F work) {
+  const auto now = [] {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+  };
+  double best = 1e9;
+  for (int round = 0; round < 5; round++) {
+    const double start = now();
+    work();
+    best = std::min(best, now() - start);
+  }
+  return best;
+}
+
+// Without the share of the graphics driver, which there is none of here.
+TEST_F(HeroLists, OpenAndScrollFiveHundredHeroesAtOnce) {
+  auto& heroes = cards->getCardList()->rows();
+  auto& skills = KSkillSystem::shareKSkillSystem()->rows();
+  auto& items = KEquipSystem::shareKEquipSystem()->getEquipList()->rows();
+  for (size_t i = 0; i < 500; i++) {
+    auto card = make<KCardInfoModel>(std::to_string(i), heroes[i % heroes.size()], int(i) * 1000);
+    for (auto& skill : card->cardSkills) skill = skills[i * 7 % skills.size()];
+    for (auto& piece : card->cardEquips) piece = make<KEquipInfoModel>("1", items[i * 5 % items.size()]);
+    cards->addCardInfoModelToList(card);
+  }
+  for (auto kind : {HeroChoice::Browse, HeroChoice::Sell, HeroChoice::Member, HeroChoice::Equip}) {
+    const HeroChoice about{.kind = kind, .limit = 30, .equip = make<KEquipInfoModel>("2", items[0])};
+    LCardListShow* list = nullptr;
+    EXPECT_LT(timeOf([&] { list = open(about); }), 50) << kind;
+    std::vector<LTableView*> tables;
+    find(list, tables);
+    Painter painter;
+    const auto draw = [&] {
+      rig.step();
+      painter.begin();
+      rig.scene()->visit(painter);
+      painter.end();
+    };
+    float way = 0;
+    const Vec finger = main->getOffPoint() + Vec{130, 100};
+    rig.down(finger);
+    EXPECT_LT(timeOf([&] {
+                rig.move(finger + Vec{0, way += 10});
+                draw();
+              }),
+              4)
+        << kind;
+    rig.up();
+    int page = 0;
+    EXPECT_LT(timeOf([&] {
+                tables[0]->setPage(++page);
+                draw();
+              }),
+              4)
+        << kind << ", the next page";
+  }
 }
 
 struct Tavern : Play {
