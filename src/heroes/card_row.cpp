@@ -24,7 +24,7 @@ static bool mayBreakThrough(const KCardInfoModel& card) {
 
 void LHeroTableCell::show() {
   const auto& card = *getCard();
-  showHero(card.getCardInfo()->getCardName());
+  showHero(card.getCardInfo()->getCardName(), about_.kind == HeroChoice::Equip);
   marks_->clear();
   if (lock_) lock_->remove();
   if (card.getCardIsProtect())
@@ -84,7 +84,7 @@ void LHeroTableCell::addEquipAddValue() {
   for (float x = 95; auto value : {CardBlood, CardMana, CardDamage, CardSpeed}) {
     const int gain = int(KCardSystem::getAddValueByAttributeType(*with, card, value));
     if (gain > 0) {
-      auto* box = put(front(), slice("reward_progress_base.png", DS(38, 9)), {.at = DP(x, 35), .opacity = 204});
+      auto* box = put(front(), slice("reward_progress_base.png", DS(38, 9)), {.at = DP(x, 29), .opacity = 204});
       put(front(), text(fmt("+%d", gain), D(9), {.font = "Helvetica-Bold"}),
           {.at = box->at(), .color = Color{0, 235, 255}});
     }

@@ -53,7 +53,8 @@ void HeroRow::addName(Node* side, std::string_view name) {
   put(box, make<GLabelMoveable>(name, D(10.5f)), {.at = box->middle()})->makeLabel(D(54), .1f);
 }
 
-void HeroRow::showHero(std::string_view name) {
+void HeroRow::showHero(std::string_view name, bool spread) {
+  spread_ = spread;
   front_->clear();
   back_->clear();
   const auto& hero = *card_->getCardInfo();
@@ -71,7 +72,7 @@ void HeroRow::showHero(std::string_view name) {
                 {"table_cell_attack.png", card_->getCardModelDamage()},
                 {"table_cell_speed.png", card_->getCardModelSpeed()}};
   for (float x = 89; auto& [icon, value] : values) {
-    auto* box = put(front_, picture(icon), {.at = DP(x, 22.5f)});
+    auto* box = put(front_, picture(icon), {.at = DP(x, spread ? 19.5f : 22.5f)});
     const auto number = fitted(fmt("%d", value), D(11), DS(36, 14), {.font = "Helvetica-Bold"});
     put(box, number, {.at = {box->size().w / 2 + D(6), box->size().h / 2}});
     x += 52;
@@ -80,9 +81,9 @@ void HeroRow::showHero(std::string_view name) {
 }
 
 void HeroRow::addAmount(std::string_view title, int column, int amount, Color color) {
-  const float x = size().w / 2 + D(15 + 50 * float(column));
-  put(front_, picture(title), {.at = {x, size().h - D(15)}});
-  auto* box = put(front_, slice("parameter_yellow_min.png", DS(45, 15)), {.at = {x, size().h - D(30)}});
+  const Vec at{size().w / 2 + D(15 + 50 * float(column)), size().h - D(spread_ ? 28 : 30)};
+  put(front_, picture(title), {.at = at + DP(0, 15)});
+  auto* box = put(front_, slice("parameter_yellow_min.png", DS(45, 15)), {.at = at});
   const auto number = fitted(fmt("%d", amount), D(12), DS(41, 14), {.font = "Helvetica-Bold"});
   put(box, number, {.at = box->middle(), .color = color});
 }

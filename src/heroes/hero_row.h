@@ -11,7 +11,8 @@ public:
 
 protected:
   explicit HeroRow(eng::Ref<KCardInfoModel> card);
-  void showHero(std::string_view name); // builds both sides anew; the name is his, or that of his owner
+  // Builds both sides anew. The name is his, or that of his owner. Spread, there is room over the values for gains.
+  void showHero(std::string_view name, bool spread = false);
   // For more on the first side, which showHero() takes away again.
   eng::Node* front() const { return front_; }
   void addAmount(std::string_view title, int column, int amount, eng::Color color); // in the upper right part
@@ -26,6 +27,6 @@ private:
 
   eng::Ref<KCardInfoModel> card_;
   eng::Sprite *sides_, *front_, *back_; // one above the other, of which one shows
-  bool turned_ = false;
+  bool turned_ = false, spread_ = false;
   eng::Weak<eng::Sprite> pressedVeil_;
 };

@@ -7,6 +7,7 @@
 #include "page.h"
 #include "player/coins.h"
 #include "player/combinations.h"
+#include "player/equipment_system.h"
 #include "player/levels.h"
 #include "player/user.h"
 
@@ -43,9 +44,10 @@ static LTabBarController* play(Scene* scene) {
 }
 
 static Ref<KEquipInfoModel> piece() {
-  auto piece = make<KEquipInfoModel>("piece", 130005);
+  auto piece = make<KEquipInfoModel>("piece", 130032);
   piece->setHPVal(50);
   piece->setAPVal(12);
+  KEquipSystem::shareKEquipSystem()->addEquipInfoModelToList(piece); // what is worn comes from the bag
   return piece;
 }
 
@@ -64,10 +66,8 @@ static Page evolve("heroes, evolution", [](Scene* scene) { open(scene, {.kind = 
 static Page sacrifice("heroes, sacrifice",
                       [](Scene* scene) { open(scene, {.kind = HeroChoice::Immolation, .limit = 30}); });
 static Page breakthrough("heroes, breakthrough", [](Scene* scene) { open(scene, {.kind = HeroChoice::Breakthrough}); });
-static Page equip("heroes, equipment", [](Scene* scene) {
-  open(scene, {.kind = HeroChoice::Equip, .equip = piece()});
-  overlayScreen(make<WHeaderEquipRecommd>(*piece()));
-});
+static Page equip("heroes, equipment",
+                  [](Scene* scene) { open(scene, {.kind = HeroChoice::Equip, .equip = piece()}); });
 static Page contribution("heroes, contribution", [](Scene* scene) {
   open(scene, {.kind = HeroChoice::Contribute, .limit = 30, .rate = .5f, .allowance = [] { return 5000; }});
 });
