@@ -132,10 +132,9 @@ static Fields upgrade(Call& call) {
   if (!call.player->pay("coins", price)) return {tooFewCoins};
   int experience = std::stoi(grown[CardExperience]);
   for (auto& card : devoured) experience += experienceOf(*call.player, card);
-  removeCards(call, devoured);
-  grown = findCard(*call.player, grown[CardId]); // they may have lent him skills
   grown[CardExperience] = std::to_string(experience);
   keepCard(*call.player, grown);
+  removeCards(call, devoured); // now: the end of a link tells all about him
   return {"0", std::to_string(price), std::to_string(experience)};
 }
 

@@ -79,12 +79,9 @@ static Fields breakThrough(Call& call) {
   if (player.number("coins") < coins) return {tooFewCoins};
   if (!player.pay("card-cores", souls)) return {tooFewSouls};
   player.pay("coins", coins);
-  if (needs[2] != "0") {
-    removeCards(call, {findCard(player, call.field(1))});
-    card = findCard(player, card[CardId]); // he may have been lent a skill by the other one
-  }
   card[CardBreakthroughs] = std::to_string(level);
   keepCard(player, card);
+  if (needs[2] != "0") removeCards(call, {findCard(player, call.field(1))});
   tellCard(call, CardChanged, card[CardId]);
   return {"0"};
 }

@@ -109,8 +109,12 @@ TEST_F(Growth, TheServerChecksEachBreakthrough) {
 
 TEST_F(Growth, AHeroWhoDevoursHisLenderHasNoLinks) {
   ASSERT_EQ(card("card-1006114")->getLinkedState(), KCardInfoModel::OwnLink);
-  server->protocol_33_cardStrengthen("card-1006114", {"card-1002115"});
+  hub->goUpHeroCard({card("card-1006114")});
+  hub->choose(LHeroCardListController::Devour, {card("card-1002115")});
+  hub->goUpHeroReady();
   EXPECT_EQ(answered(), 0);
+  EXPECT_TRUE(soon([&] { return !card("card-1002115"); }));
+  EXPECT_GT(card("card-1006114")->getCardTotalExp(), 0) << "also after all that the server tells of him";
   cards->requestList();
   EXPECT_EQ(answered(), 0);
   EXPECT_EQ(card("card-1006114")->getLinkedState(), KCardInfoModel::NotLinked);
