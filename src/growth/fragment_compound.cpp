@@ -140,7 +140,6 @@ private:
     if (code >= 1 && code <= 4) alert(refusals[code - 1]);
     if (code != 0) return;
     level_ = level;
-    notices::post("K_Fragment_refresh_notification");
     play();
   }
 
@@ -176,6 +175,7 @@ private:
   void finish() {
     LNoClickLayer::RemoveNoClickLayer(this);
     show(index_);
+    notices::post("K_Fragment_refresh_notification"); // only now the server has told which pieces are gone
     GAlertView::create("B-060", {{"T-009"}, {"B-178", {this, &ZCompoundFragmentView::showDetail}}});
   }
 

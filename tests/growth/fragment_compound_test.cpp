@@ -1,3 +1,4 @@
+#include "engine/io/notices.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "player/card_system.h"
@@ -43,12 +44,15 @@ TEST_F(Compound, AHeroIsMadeOnceOfHisPieces) {
   auto* main = put(rig.scene(), make<LTabBarController>());
   main->setLayerNoVisible(make<Layer>());
   main->pushLayerNoVisible(screen("ZCompoundFragmentView", list({list({hero}), 0})));
+  int left = -1;
+  notices::on(main, "K_Fragment_refresh_notification",
+              [&] { left = fragments->getFragmentInfoModelByFragmentSerialNum(firstPiece)->getFragmentNum(); });
   fragments->protocol_131_compound(hero);
   EXPECT_TRUE(soon([] { return LNoClickLayer::getIsExist(); })) << "the effect plays";
   EXPECT_TRUE(soon([] { return !LNoClickLayer::getIsExist(); })) << "and ends";
   EXPECT_EQ(cards->getCardInfoModelList().size(), before + 1);
   EXPECT_EQ(coins->getCoin(), 80000);
-  EXPECT_EQ(fragments->getFragmentInfoModelByFragmentSerialNum(firstPiece)->getFragmentNum(), 2);
+  EXPECT_EQ(left, 2) << "for lists that lie below";
   fragments->protocol_131_compound(hero);
   EXPECT_TRUE(soon([this] { return answers.size() == 2; }));
   EXPECT_EQ(answers, (std::vector<std::pair<int, int>>{{0, 1}, {2, 0}}));
