@@ -98,7 +98,11 @@ private:
 
   void chooseHero() {
     pushScreen(make<LCardListShow>(HeroChoice{.kind = HeroChoice::Breakthrough,
-                                              .chosen = {this, [this](const CardList& cards) { show(cards.at(0)); }},
+                                              .chosen = {this,
+                                                         [this](const CardList& cards) {
+                                                           show(cards.at(0));
+                                                           then_->appear();
+                                                         }},
                                               .now = hero_}));
   }
   void chooseMaterial() {
@@ -112,13 +116,18 @@ private:
     if (next_) overlayScreen(make<GCardInforUI>(HeroDetail{.card = next_, .style = kShowStyleGrowth}));
   }
 
+  static Ref<KCardInfoModel> withLevel(const KCardInfoModel& hero, int level) {
+    auto copy = hero.copyWithZone();
+    copy->setCardStrengthLev(level);
+    return copy;
+  }
+
   void show(Ref<KCardInfoModel> hero) {
     hero_ = std::move(hero);
     next_ = nullptr;
     cost_ = {};
     if (hero_) {
-      next_ = hero_->copyWithZone();
-      next_->setCardStrengthLev(std::min(hero_->getCardStrengthLev() + 1, highest));
+      next_ = withLevel(*hero_, std::min(hero_->getCardStrengthLev() + 1, highest));
       cost_ = Cost::of(next_->getCardStrengthLev());
       now_->show(*hero_);
       then_->show(*next_, hero_.get());
@@ -256,7 +265,7 @@ private:
     const Ref<KCardInfoModel> grown = next_;
     show(nullptr);
     next_ = grown;
-    then_->show(*grown);
+    then_->show(*grown, withLevel(*grown, grown->getCardStrengthLev() - 1).get());
     leadership_[1]->setText(fmt("%d", grown->getCardModelImperiumNeed()));
     const bool done = grown->getCardStrengthLev() >= highest;
     alert(done ? words("Y-035", grown->getCardInfo()->getCardName()) : words("Y-017"), {this, [=, this] {
@@ -279,6 +288,7 @@ private:
     after(.6f, {this, [=, this] {
                   growing_ = false;
                   show(KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(grown->getCardId()));
+                  then_->appear();
                   scaled(YParticleShow::create("faguang_blue2.plist", to, .5f, .5f), 1.4f)->startActionIn(ground);
                   LNoClickLayer::RemoveNoClickLayer(this);
                 }});

@@ -101,7 +101,7 @@ void WEvoleHeroLayer::show(Ref<KCardInfoModel> hero) {
   showMaterials();
   then_ = rule_ ? evolved() : nullptr;
   if (then_) {
-    thenPanel_->show(*then_->getCardInfoModelWithoutEquip(), hero_.get());
+    thenPanel_->show(*then_->getCardInfoModelWithoutEquip());
   } else {
     thenPanel_->clear();
   }

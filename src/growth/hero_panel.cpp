@@ -32,16 +32,25 @@ void HeroPanel::show(const KCardInfoModel& hero, const KCardInfoModel* before) {
     return std::array<int, 4>{int(card.getCardModelBlood()), int(card.getCardModelMana()),
                               int(card.getCardModelDamage()), int(card.getCardModelSpeed())};
   };
-  const auto now = values(hero), old = before ? values(*before) : now;
+  const auto now = values(hero);
   for (size_t i = 0; i < now.size(); i++) {
     values_[i]->setText(fmt("%d", now[i]));
-    values_[i]->setColor(now[i] == old[i] ? white : better);
+    values_[i]->setColor(side_ == Now || (before && now[i] == values(*before)[i]) ? white : better);
+  }
+}
+
+void HeroPanel::appear() {
+  for (Node* node : {card_.get(), static_cast<Node*>(name_)}) {
+    if (!node) continue;
+    node->stopActions();
+    node->setOpacity(0);
+    node->run(seq(delay(.5f), fadeIn(1)));
   }
 }
 
 void HeroPanel::clear() {
   clearValues();
-  clearHero();
+  clearHero(side_ == Now ? .5f : 0);
 }
 
 void HeroPanel::clearValues() {

@@ -12,7 +12,9 @@ class HeroPanel : public eng::Node {
 public:
   enum Side { Now, Then };
   HeroPanel(Side side, eng::Call<void()> tapped);
-  void show(const KCardInfoModel& hero, const KCardInfoModel* before = nullptr); // marks what differs
+  // Of what he will be all values are green, or only those that differ from before.
+  void show(const KCardInfoModel& hero, const KCardInfoModel* before = nullptr);
+  void appear(); // slowly
   void clear();
   void clearValues();
   void clearHero(float fade = 0); // an empty place for the present hero blinks
