@@ -49,13 +49,12 @@ void LHeroCardListController::readDateCardList() {
   }
 }
 
-CardList LHeroCardListController::filterRanks(const CardList& cards, int left) const {
+CardList LHeroCardListController::filterRanks(const CardList& cards, int last) const {
   auto* teams = WHeroTeamManager::shareWHeroTeamManager();
   Ids first = teams->getTeam(StageMode).heroes;
-  if (left >= 0 && left < int(first.size())) first[left].clear();
+  if (last >= 0 && last < int(first.size())) std::rotate(first.begin() + last, first.begin() + last + 1, first.end());
   for (auto& id : teams->getAllTeamHeros())
-    if (std::ranges::find(teams->getTeam(StageMode).heroes, id) == teams->getTeam(StageMode).heroes.end())
-      first.push_back(id);
+    if (std::ranges::find(first, id) == first.end()) first.push_back(id);
   CardList result, rest = cards;
   for (auto& id : first) {
     auto found = std::ranges::find(rest, id, [](auto& card) { return card->getCardId(); });

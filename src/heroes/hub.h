@@ -21,9 +21,9 @@ public:
   const CardList& getAllCardArray() { return getCardArray(AllTypes); }
   const CardList& getCardArray(tCardTypeTag type);
   void readDateCardList(); // sorts anew, after changes that the cards do not tell of
-  // Members of the main team and then those of other teams go before the rest. `left` is a place of the main team whose
-  // card stays in the rest.
-  CardList filterRanks(const CardList& cards, int left = -1) const;
+  // Members of the main team and then those of other teams go before the rest. `last` is a place of the main team whose
+  // card comes after its others.
+  CardList filterRanks(const CardList& cards, int last = -1) const;
 
   KCardInfoModel* getRanks(int place) const; // of the main team, 0 is the captain; none when the place is free
   // Asks the server to put cards into a team: a new captain, or all other members, who keep their places.

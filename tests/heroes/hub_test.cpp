@@ -28,7 +28,7 @@ TEST_F(Heroes, StandInTheirOrder) {
                             hub->getCardArray(IntelligenceType).size());
   const auto first = hub->filterRanks(all);
   for (size_t i = 0; i < team().size(); i++) EXPECT_EQ(first[i]->getCardId(), team()[i]);
-  EXPECT_NE(hub->filterRanks(all, 0)[0]->getCardId(), team()[0]);
+  EXPECT_EQ(hub->filterRanks(all, 0)[team().size() - 1]->getCardId(), team()[0]);
 
   const size_t before = all.size();
   KCardSystem::shareKCardSystem()->addCardInfoModelToList(eng::make<KCardInfoModel>("of a newer version", 77));
