@@ -112,6 +112,10 @@ void removeCards(Call& call, const std::vector<Fields>& removed) {
 
 static Fields sell(Call& call) {
   const auto sold = cardsOf(call, 0);
+  if (sold.empty() || sold.size() != call.request.size()) {
+    tellAgain(call, call.request);
+    return {"1"};
+  }
   long long coins = 0;
   for (auto& card : sold) coins += priceOf(*call.player, card);
   removeCards(call, sold);

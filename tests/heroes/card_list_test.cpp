@@ -322,4 +322,8 @@ TEST_F(Tavern, SellsHeroes) {
   EXPECT_TRUE(soon([&] { return cards->getCardInfoModelList().size() == before - 1; }));
   EXPECT_GT(KCoinSystem::shareKCoinSystem()->getCoin(), coins);
   EXPECT_EQ(GAlertView::open(), 1) << "it tells how much they brought";
+
+  cards->addCardInfoModelToList(make<KCardInfoModel>("sold, but the answer was lost", 1006114));
+  KCardConnectionServer::shareKCardConnectionServer()->protocol_31_cardSale({"sold, but the answer was lost"});
+  EXPECT_TRUE(soon([&] { return cards->getCardInfoModelList().size() == before - 1; }));
 }
