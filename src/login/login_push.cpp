@@ -22,8 +22,7 @@ static WGameEntranceScene* entrance() {
 static void logInAgain() {
   auto* scene = entrance();
   if (auto* title = scene ? scene->getBaseLayer() : nullptr) return title->reLoginNotificaction();
-  VJPlatformService::sharedVJPlatformService()->logout();
-  YNetManager::logout();
+  VJPlatformService::sharedVJPlatformService()->logoutToEntrance();
 }
 
 // Also while the guide is on the screen.

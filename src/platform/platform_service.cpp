@@ -28,6 +28,10 @@ bool VJPlatformService::logged() const { return getLoginRet().logged(); }
 void VJPlatformService::login(int platform) { sdk()->VJLogin(platform, APPLICATION_KEY); }
 void VJPlatformService::refreshToken() { sdk()->VJRefreshToken(); }
 bool VJPlatformService::logout() { return sdk()->VJGetLogout(); }
+void VJPlatformService::logoutToEntrance() {
+  logout();
+  YNetManager::logout();
+}
 bool VJPlatformService::isPlatformInstalled(int platform) const { return sdk()->VJIsPlatformInstalled(platform); }
 
 std::string VJPlatformService::getGUID() const {

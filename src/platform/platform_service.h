@@ -26,6 +26,7 @@ public:
   void login(int platform); // the result comes as OnLoginNotify, also that of refreshToken()
   void refreshToken();
   bool logout();
+  void logoutToEntrance(); // ends the game, too, and the account is forgotten
   bool isPlatformInstalled(int platform) const;
   std::string getGUID() const; // names the player to the game server: platform, open id and token joined with "&"
 

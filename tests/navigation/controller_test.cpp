@@ -3,7 +3,6 @@
 #include "navigation/home_menu.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
-#include "platform/web_view.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/prompt.h"
@@ -63,17 +62,6 @@ TEST_F(ControllerTest, PushedScreensLeadBack) {
   main->goBackLayer();
   EXPECT_EQ(place(main->getLayer(0)), Vec());
   EXPECT_EQ(heard(), "APPPPPPPPPppppppppp");
-}
-
-TEST_F(ControllerTest, AWebPageGoesWithItsScreen) {
-  main->setLayerNoVisible(make<Screen<'A'>>());
-  pushScreen(screen("LBindInfoLayer"));
-  blocked();
-  EXPECT_TRUE(LWebViewLayer::isOnStage());
-  main->goBackLayer();
-  blocked();
-  EXPECT_FALSE(LWebViewLayer::isOnStage());
-  EXPECT_FALSE(LAlertViewController::shareAlertViewController()->getLockState());
 }
 
 TEST_F(ControllerTest, TwoPushesInARowEndAtTheLast) {

@@ -14,8 +14,7 @@ void BattleLawController::executeFinishedEvent(const battle::FinishedEvent& even
   if (net->getSataSimulationMode()) {
     alert("A-391", [net] {
       net->setSataSimulationMode(false);
-      VJPlatformService::sharedVJPlatformService()->logout();
-      YNetManager::logout();
+      VJPlatformService::sharedVJPlatformService()->logoutToEntrance();
     });
     return;
   }

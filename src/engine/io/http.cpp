@@ -222,6 +222,12 @@ void post(std::string_view address, std::string_view body, Done done, std::strin
   worker().add(std::move(transfer));
 }
 
+std::string escaped(const std::string& text) {
+  const std::unique_ptr<char, decltype(&curl_free)> safe(curl_easy_escape(nullptr, text.c_str(), int(text.size())),
+                                                         curl_free);
+  return safe ? safe.get() : "";
+}
+
 Ref<Progress> download(std::string_view address, std::string_view path, bool resume, Done done, std::string_view tag) {
   auto transfer = request(address, std::move(done), tag);
   transfer->path = files::pathOf(path);

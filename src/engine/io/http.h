@@ -17,6 +17,7 @@ using Done = Call<void(const Reply&)>;
 void timeouts(int connectSeconds, int totalSeconds); // for all later requests; 30 and 360 at first
 void get(std::string_view address, Done done, std::string_view tag = {});
 void post(std::string_view address, std::string_view body, Done done, std::string_view tag = {});
+std::string escaped(const std::string& text); // for a value in the query of an address
 
 class Progress : public Object { // readable from any thread
 public:

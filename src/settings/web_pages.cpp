@@ -1,0 +1,56 @@
+// The operator's web pages that open within the game, each by its name.
+#include "data/config.h"
+#include "navigation/controller.h"
+#include "navigation/framed_screen.h"
+#include "navigation/screens.h"
+#include "network/manager.h"
+#include "platform/web_view.h"
+#include "support/layout.h"
+
+#include <cmath>
+#include <utility>
+
+using namespace eng;
+
+namespace {
+
+class WebPage : public FramedScreen, public LTabBarControllerDelegate {
+public:
+  WebPage(std::string_view title, std::string_view address) : FramedScreen(title) {
+    page_ = put(this, make<LWebViewLayer>());
+    if (!address.empty()) page_->openWebView(std::string(address));
+    everyFrame(true);
+    LTabBarController::shareLTabBarController()->addWebLayerDelegate(this);
+  }
+
+  void update(float) override { // the page slides with the screen
+    const float x = 2 * CCPDefine::fValue(toWorld({0, 0}).x);
+    if (std::exchange(x_, x) != x) page_->setPos(40 + x, 246); // below the title
+  }
+  void goBackLayer() override { page_->removeWebView(); }
+  void onExit() override {
+    if (auto* main = LTabBarController::shareLTabBarController()) main->removeWebLayerDelegate(this);
+    Layer::onExit();
+  }
+
+private:
+  LWebViewLayer* page_;
+  float x_ = NAN;
+};
+
+Call<Ref<Node>()> configured(const char* title, const char* key) {
+  return [=] { return make<WebPage>(title, config::text(key)); };
+}
+
+const screens::Row binding("LBindInfoLayer", configured("title_binding_info.png", "Bind_Info_Url"));
+const screens::Row gifts("WShowCDKWeb", configured("cell_exchange_gifts.png", "Quillon_CDK_Url"));
+const screens::Row agreement("LUserAgreementLayer",
+                             configured("title_userAgreement.png", "Config_of_UserAgreement_Url"));
+
+// The news of the day, or another page with its title: screen("LNoticeLayer", list({address, "title_notice.png"})).
+const screens::Row notice("LNoticeLayer", [](const Value& page) {
+  if (auto* other = page.list()) return make<WebPage>(other->text(1), other->text(0));
+  return make<WebPage>("title_notice.png", YNetManager::shareYNetManager()->getNoticeUrl());
+});
+
+} // namespace

@@ -1,0 +1,113 @@
+// The options of a player in the game: what is in the menu, where its rows lead, and the way out and in again.
+#include "data/settings.h"
+#include "engine/io/sound.h"
+#include "login/entrance.h"
+#include "navigation/guide.h"
+#include "navigation/screens.h"
+#include "platform/web_view.h"
+#include "player/user.h"
+#include "ui/scroll_board.h"
+
+using namespace eng;
+
+namespace {
+
+struct OptionsTest : EntranceTest {
+  void enter() {
+    logIn();
+    rig.tap(middle);
+    ASSERT_TRUE(inGame());
+    main = LTabBarController::shareLTabBarController();
+    rest();
+    KPlayerGuideSystem::shareKPlayerGuideSystem()->stop();
+  }
+  void rest() { rig.step(.1, 15); }
+  static Node* shown(std::string_view picture, Node* within) {
+    if (auto* sprite = as<Sprite>(within); sprite && sprite->frame() && sprite->frame()->name == picture) return within;
+    for (int i = 0; i < within->count(); i++)
+      if (auto* found = shown(picture, within->childAt(i))) return found;
+    return nullptr;
+  }
+  static KScrollBoard* boardIn(Node* node) {
+    if (auto* board = as<KScrollBoard>(node)) return board;
+    for (int i = 0; i < node->count(); i++)
+      if (auto* found = boardIn(node->childAt(i))) return found;
+    return nullptr;
+  }
+  void choose(const char* option) {
+    main->setLayerNoVisible(screen("LOptionMenu"));
+    auto* board = boardIn(main->getLayer(0));
+    auto* row = shown(option, board);
+    ASSERT_TRUE(row) << option;
+    board->setContainerY(board->getContainerY() + board->toWorld(board->middle()).y - row->toWorld(row->middle()).y);
+    rig.step();
+    rig.tap(row);
+    rest();
+  }
+  LTabBarController* main = nullptr;
+};
+
+TEST_F(OptionsTest, LeadToScreensAndPages) {
+  enter();
+  const std::string token = VJPlatformService::sharedVJPlatformService()->getLoginRet().tokens[0].value;
+  const struct {
+    const char* option;
+    std::string address;
+  } links[] = {{"cell_capture.png", "http://herocards.example/guides"},
+               {"cell_GM_tools.png", "https://herocards.example/help?access_token=" + token},
+               {"cell_XK_website.png", "http://herocards.example/"},
+               {"FaceBookFans.png", "http://herocards.example/fans"},
+               {"cell_XKforum.png", "http://herocards.example/forum"}};
+  for (auto& [option, address] : links) {
+    rig.opened.clear();
+    choose(option);
+    EXPECT_THAT(rig.opened, testing::ElementsAre(address));
+    EXPECT_FALSE(main->getLayer(1));
+  }
+  choose("cell_notice.png");
+  EXPECT_TRUE(LWebViewLayer::isOnStage());
+}
+
+TEST_F(OptionsTest, LeadOutOfTheAccountAndBackIn) {
+  enter();
+  const std::string player = KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+  choose("cell_exit_XK.png");
+  press("T-009");
+  ASSERT_TRUE(titleRests());
+  EXPECT_FALSE(VJPlatformService::sharedVJPlatformService()->logged());
+  EXPECT_EQ(make<WAccountData>()->getGUID(), "0");
+  enter();
+  EXPECT_EQ(KUserInformationModel::shareKUserInformationModel()->getMyUserId(), player);
+}
+
+TEST_F(OptionsTest, SwitchTheSoundOffAndOn) {
+  enter();
+  main->setLayerNoVisible(screen("GSetting"));
+  const auto state = [] {
+    auto* kept = YSettingSystem::shareYSettingSystem();
+    return std::tuple{kept->getAudioBGSwitch(), sound::musicVolume(), kept->getAudioEffectSwitch(),
+                      sound::effectVolume()};
+  };
+  const std::pair<const char*, std::tuple<int, float, int, float>> taps[] = {
+      {"A-134", {0, 0, 1, 1}}, {"A-135", {0, 0, 0, 0}}, {"A-134", {1, 1, 0, 0}}, {"A-135", {1, 1, 1, 1}}};
+  for (auto& [caption, after] : taps) {
+    rig.tap(find(rig.scene(), told(caption)));
+    EXPECT_EQ(state(), after);
+  }
+}
+
+TEST_F(OptionsTest, PagesGoWithTheirScreens) {
+  enter();
+  for (const char* page : {"LNoticeLayer", "LBindInfoLayer", "WShowCDKWeb", "LUserAgreementLayer"}) {
+    main->setLayerNoVisible(screen("LOptionMenu"));
+    pushScreen(screen(page));
+    rest();
+    EXPECT_TRUE(LWebViewLayer::isOnStage());
+    main->goBackLayer();
+    rest();
+    EXPECT_FALSE(LWebViewLayer::isOnStage());
+    EXPECT_FALSE(LAlertViewController::shareAlertViewController()->getLockState());
+  }
+}
+
+} // namespace
