@@ -14,9 +14,12 @@ static const screens::Row row("KEquipDetail", [](const Value& about) {
   const List* worn = about.list();
   if (!worn) return make<KEquipDetail>(nullptr, make<KEquipInfoModel>("0", about.number()), middle, EquipToView);
   const Ref<KCardInfoModel> hero = worn->at(0).as<KCardInfoModel>();
+  const Ref<KEquipInfoModel> piece = worn->at(1).as<KEquipInfoModel>();
   const bool own = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(hero->getCardId());
-  const bool changes = own && worn->number(2) == 0;
-  return make<KEquipDetail>(hero, worn->at(1).as<KEquipInfoModel>(), middle, changes ? EquipOnHero : EquipToView);
+  const auto type = !own || worn->number(2)      ? EquipToView
+                    : piece->getEquipId() == "0" ? EquipToMakeAndPutOn
+                                                 : EquipOnHero;
+  return make<KEquipDetail>(hero, piece, middle, type);
 });
 
 KEquipDetail::KEquipDetail(Ref<KCardInfoModel> hero, Ref<KEquipInfoModel> equip, Vec from, tEquipContentTypeTag type)

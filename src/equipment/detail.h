@@ -4,6 +4,8 @@
 //
 //   overlayScreen(screen("KEquipDetail", serial));            // only to look at
 //   overlayScreen(screen("KEquipDetail", list({hero, piece}))); // as he wears it; with a 1 behind it, only to look at
+//
+// A piece with the id "0" is one that the hero lacks: it can be made and put on.
 #include "engine/scene/node.h"
 #include "player/card_system.h"
 #include "player/equipment_requests.h"

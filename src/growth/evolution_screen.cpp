@@ -4,7 +4,6 @@
 #include "data/hero_levels.h"
 #include "data/texts.h"
 #include "effects/light.h"
-#include "engine/io/notices.h"
 #include "engine/io/sound.h"
 #include "engine/widgets/bar.h"
 #include "heroes/card_list.h"
@@ -61,7 +60,7 @@ WEvoleHeroLayer::WEvoleHeroLayer() : FramedScreen("title_hero_evolve.png") {
                {.at = above, .anchor = {.5f, 0}, .hidden = true});
 
   KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
-  notices::on(this, "zHeroEquipmentChanged", [this] { refresh(); });
+  KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
 }
 
 void WEvoleHeroLayer::onExit() {
@@ -108,7 +107,7 @@ void WEvoleHeroLayer::show(Ref<KCardInfoModel> hero) {
   cost_->setText(fmt("%d", rule_ ? rule_->getPay() : 0));
 }
 
-// What the server tells meanwhile may have changed the hero, or taken him away.
+// What the server tells meanwhile may have changed the hero and his equipment, or taken him away.
 void WEvoleHeroLayer::refresh() {
   if (!hero_ || asked_) return;
   if (Ref<KCardInfoModel> hero = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(hero_->getCardId()))
@@ -122,7 +121,7 @@ void WEvoleHeroLayer::refresh() {
   evolve_->setTouchEnabled(false);
 }
 
-void WEvoleHeroLayer::cardListRefreshNotification(int) { after("refresh", 0, {this, &WEvoleHeroLayer::refresh}); }
+void WEvoleHeroLayer::refreshSoon() { after("refresh", 0, {this, &WEvoleHeroLayer::refresh}); }
 
 Ref<KCardInfoModel> WEvoleHeroLayer::evolved() const {
   Ref<KCardInfo> next = KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(rule_->getCardSerialNum());
@@ -174,8 +173,8 @@ void WEvoleHeroLayer::showMaterials() {
 void WEvoleHeroLayer::showMaterial(const Material& material) const {
   guideDid({46});
   if (!hero_ || !material.serial) return;
-  overlayScreen(material.piece ? screen("KEquipDetail", list({hero_, material.piece}))
-                               : screen("KEquipDetail", material.serial));
+  overlayScreen(screen("KEquipDetail", material.piece ? list({hero_, material.piece, 1})
+                                                      : list({hero_, make<KEquipInfoModel>("0", material.serial)})));
 }
 
 // The request, and what comes of it.

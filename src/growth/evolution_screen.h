@@ -3,11 +3,14 @@
 #include "growth/hero_panel.h"
 #include "navigation/framed_screen.h"
 #include "player/card_requests.h"
+#include "player/equipment_requests.h"
 
 class LMenu;
 class NumberSlot;
 
-class WEvoleHeroLayer : public FramedScreen, public KCardConnectionServerNotification {
+class WEvoleHeroLayer : public FramedScreen,
+                        public KCardConnectionServerNotification,
+                        public KEquipConnectionServerNotification {
 public:
   WEvoleHeroLayer();
   void onExit() override;
@@ -24,6 +27,7 @@ private:
   void chooseHero();
   void show(eng::Ref<KCardInfoModel> hero);
   void refresh();
+  void refreshSoon(); // once for all that a frame brings
   void findMaterials();
   void showMaterials();
   void showMaterial(const Material& material) const;
@@ -32,7 +36,8 @@ private:
   void ask();
   void send();
   void cardEvolutionNotification(int code, int, int) override;
-  void cardListRefreshNotification(int) override;
+  void cardListRefreshNotification(int) override { refreshSoon(); }
+  void equipListRefreshNotification(int) override { refreshSoon(); }
 
   void useUp();
   void lift();

@@ -57,6 +57,17 @@ TEST_F(Equipment, IsTakenOffOnlyWhereTheHeroIsChanged) {
   }
 }
 
+TEST_F(Equipment, IsMadeForAHeroWhoLacksIt) {
+  KCoinSystem::shareKCoinSystem()->setCoin(4000);
+  add("short", ShortSword);
+  for (int i = 0; i < 4; i++) add(fmt("iron %d", i), Iron);
+  for (int i = 0; i < 2; i++) add(fmt("copper %d", i), Copper);
+  overlayScreen(screen("KEquipDetail", list({hero("hero"), make<KEquipInfoModel>("0", SteelSword)})));
+  rig.settle(1);
+  EXPECT_TRUE(press("btn_compose_normal.png"));
+  EXPECT_GT(GAlertView::open(), 0) << read();
+}
+
 struct Props : Equipment {
   Ref<KRewardItemInfoModel> prop(const std::string& id, int serial, int deadline = -1) {
     auto prop = make<KRewardItemInfoModel>();

@@ -3,6 +3,7 @@
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "player/coins.h"
+#include "player/equipment_requests.h"
 #include "player/equipment_system.h"
 #include "player/fragments.h"
 #include "player/hooks.h"
@@ -84,6 +85,38 @@ TEST_F(Growth, TheServerChecksEachEvolution) {
   EXPECT_TRUE(soon([&] { return card("card-1036111")->getCardInfo()->getCardSerialNum() == 1036112; }));
   EXPECT_EQ(card("card-1036111")->getCardLevel(), 1);
   EXPECT_TRUE(soon([] { return !KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId("equip-7"); }));
+}
+
+TEST_F(Growth, WhatAHeroLacksForHisNextFormCanBeMade) {
+  for (auto& other : CardList(cards->getCardInfoModelList()))
+    cards->removeCardInfoModelFromListByCardId(other->getCardId());
+  cards->addCardInfoModelToList(make<KCardInfoModel>("apprentice", 1032133)); // needs a staff that the player lacks
+  auto evolution = screen("WEvoleHeroLayer");
+  main->pushLayerNoVisible(evolution);
+  rig.step();
+  rig.tap(shown("main_card_slot.png", evolution.get()));
+  rig.step(.5, 4);
+  tap(130, 230);
+  tap(260, 35);
+  rig.step(.5, 4);
+  std::string piece;
+  bool onlyLooks = false;
+  const screens::Row detail("KEquipDetail", [&](const Value& about) {
+    piece = about.list()->at(1).as<KEquipInfoModel>()->getEquipId();
+    onlyLooks = about.list()->number(2);
+    return make<Node>();
+  });
+  const auto* first = shown("skill_equipment_slot.png", evolution.get());
+  const Vec staff = first->toWorld(first->middle()) + DP(3 * 69, 0);
+  rig.tap(staff);
+  EXPECT_EQ(piece, "0");
+  EXPECT_FALSE(onlyLooks);
+  KEquipConnectionServer::shareKEquipConnectionServer()->protocolCallback8(false,
+                                                                           {1, 0, "made", 130021, 0, 0, 0, 0, 0, 0});
+  rig.step();
+  rig.tap(staff);
+  EXPECT_EQ(piece, "made");
+  EXPECT_TRUE(onlyLooks);
 }
 
 TEST_F(Growth, TheServerChecksEachBreakthrough) {
