@@ -23,6 +23,8 @@
 using namespace eng;
 using namespace light;
 
+static auto* fragments() { return KFragmentSystem::shareKFragmentSystem(); }
+
 namespace {
 
 constexpr Color gold{246, 192, 16}, red{255, 0, 0};
@@ -34,12 +36,6 @@ Vec countAt(int pieces, int part) {
   if (part < 1 || part > pieces || (pieces != 4 && pieces != 5)) return {};
   const Vec at = (pieces == 4 ? four : five)[part - 1];
   return DP(at.x, at.y);
-}
-
-int ownedOf(const FragmentNeed& need) {
-  return KFragmentSystem::shareKFragmentSystem()
-      ->getFragmentInfoModelByFragmentSerialNum(need.serial)
-      ->getFragmentNum();
 }
 
 class ZCompoundFragmentView : public FramedScreen, public KFragmentSystemNotification {
@@ -60,7 +56,7 @@ public:
     put(panel_, picture("jinbi.png"), {.at = DP(103, 18), .scale = .8f});
     cost_ = put(panel_, text("", D(13)), {.at = {room.w * .53f, D(18)}});
     shown_ = put(panel_, make<Node>());
-    KFragmentSystem::shareKFragmentSystem()->registerNotificationList(this);
+    fragments()->registerNotificationList(this);
     show(index_);
   }
 
@@ -76,7 +72,7 @@ private:
     name_->makeLoop(D(130), 1);
     shown_->clear();
     cost_->setText("");
-    recipe_ = KFragmentSystem::shareKFragmentSystem()->getCompoundFragmentInfoByCardSerialNum(hero());
+    recipe_ = fragments()->getCompoundFragmentInfoByCardSerialNum(hero());
     const Size room = panel_->size();
     auto* card = put(shown_, LHearCard::createCard(hero()), {.at = {room.w / 2, room.h * .55f}});
     if (!recipe_) return;
@@ -98,10 +94,8 @@ private:
     const int pieces = int(recipe_->getFragmentArr().size());
     put(card, tryPicture(fmt("fragment_broken_%d.png", pieces)), {.at = card->middle(), .z = 101});
     for (auto& need : recipe_->getFragmentArr()) {
-      const int owned = ownedOf(need), part = KFragmentSystem::shareKFragmentSystem()
-                                                  ->getFragmentInfoModelByFragmentSerialNum(need.serial)
-                                                  ->getFragmentInfo()
-                                                  ->getPartId();
+      const auto kind = fragments()->getFragmentInfoModelByFragmentSerialNum(need.serial);
+      const int owned = kind->getFragmentNum(), part = kind->getFragmentInfo()->getPartId();
       const bool enough = owned >= need.count;
       if (!enough)
         put(card, tryPicture(fmt("fragment_broken_%d_%d.png", pieces, part)), {.at = card->middle(), .z = 100});
@@ -126,13 +120,14 @@ private:
 
   bool canPay() const { return KCoinSystem::shareKCoinSystem()->getCoin() >= recipe_->getCost(); }
   bool isComplete() const {
-    return std::ranges::all_of(recipe_->getFragmentArr(), [](auto& need) { return ownedOf(need) >= need.count; });
+    return std::ranges::all_of(recipe_->getFragmentArr(),
+                               [](auto& need) { return fragments()->countOf(need.serial) >= need.count; });
   }
   void check() {
     if (!recipe_) return;
     if (!isComplete()) return void(alert("B-176"));
     if (!canPay()) return void(alert("B-132"));
-    ask("B-177", {this, [this] { KFragmentSystem::shareKFragmentSystem()->protocol_131_compound(hero()); }});
+    ask("B-177", {this, [this] { fragments()->protocol_131_compound(hero()); }});
   }
 
   void fragmentCompoundNotification(int code, int level) override {

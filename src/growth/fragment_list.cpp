@@ -41,7 +41,7 @@ std::vector<KCardFragmentInfo> heroesOfFragments() {
     const auto* recipe = fragments()->getCompoundFragmentInfoByCardSerialNum(hero.hero);
     if (!recipe || std::ranges::count(heroes, hero.hero, &KCardFragmentInfo::hero)) continue;
     for (auto& need : recipe->getFragmentArr()) {
-      const int count = fragments()->getFragmentInfoModelByFragmentSerialNum(need.serial)->getFragmentNum();
+      const int count = fragments()->countOf(need.serial);
       hero.pieces += count;
       (count >= need.count ? hero.complete : hero.missing)++;
     }

@@ -156,16 +156,14 @@ private:
   void refresh() {
     after("refresh", 0, {this, [this] {
                            if (asked_ || burning_) return;
-                           for (auto& chosen : fragments_)
-                             chosen->setFragmentNum(std::min(chosen->getFragmentNum(), ownedOf(*chosen)));
+                           for (auto& chosen : fragments_) {
+                             const int owned =
+                                 KFragmentSystem::shareKFragmentSystem()->countOf(chosen->getFragmentSerialNum());
+                             chosen->setFragmentNum(std::min(chosen->getFragmentNum(), owned));
+                           }
                            std::erase_if(fragments_, [](auto& chosen) { return chosen->getFragmentNum() <= 0; });
                            show(false);
                          }});
-  }
-  static int ownedOf(const KFragmentInfoModel& kind) {
-    return KFragmentSystem::shareKFragmentSystem()
-        ->getFragmentInfoModelByFragmentSerialNum(kind.getFragmentSerialNum())
-        ->getFragmentNum();
   }
   void refreshCardCoreNotification() override { showSouls(true); }
 

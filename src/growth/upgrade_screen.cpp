@@ -242,7 +242,7 @@ void LHearUpgrade::showPreview(const KCardInfoModel& hero, const CardList& devou
 
 void LHearUpgrade::ask() {
   const auto* hero = hub()->getGoUpHero();
-  if (!hero || heads_.empty()) return;
+  if (!hero || heads_.empty() || asked_) return;
   if (!coinsSuffice(price_)) return;
   if (hero->isGotLevelLimit()) return void(alert("B-016"));
   asked_ = true;

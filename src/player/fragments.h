@@ -41,6 +41,7 @@ public:
   void updataFragmentFromList(int serial, int count); // what the player has of it now
   // Never none: no pieces of a kind that the player does not have.
   eng::Ref<KFragmentInfoModel> getFragmentInfoModelByFragmentSerialNum(int serial) const;
+  int countOf(int serial) const { return getFragmentInfoModelByFragmentSerialNum(serial)->getFragmentNum(); }
   ZCompoundFragmentInfo* getCompoundFragmentInfoByCardSerialNum(int hero) const; // none for heroes that come whole
 
   void protocol_131_compound(int hero); // uses up what his recipe says
