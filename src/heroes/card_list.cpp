@@ -1,7 +1,6 @@
 #include "heroes/card_list.h"
 
 #include "data/texts.h"
-#include "engine/core/text.h"
 #include "engine/io/notices.h"
 #include "heroes/card_row.h"
 #include "heroes/detail.h"
@@ -9,9 +8,7 @@
 #include "heroes/hub.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
-#include "player/coins.h"
 #include "player/equipment_system.h"
-#include "player/user.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -25,7 +22,6 @@ using namespace eng;
 
 static auto* hub() { return LHeroCardListController::shareHeroCardListController(); }
 static auto* teams() { return WHeroTeamManager::shareWHeroTeamManager(); }
-static int leadership() { return KUserInformationModel::shareKUserInformationModel()->getImperium(); }
 
 static Ref<Node> open(const Value& about) {
   if (about == Value("sell")) return make<LCardListShow>(HeroChoice{.kind = HeroChoice::Sell, .limit = 30});
@@ -39,34 +35,31 @@ static Ref<Node> open(const Value& about) {
 static const screens::Row row("LCardListShow", open);
 
 // What sets the lists apart, in the order of HeroChoice::Kind.
-struct LCardListShow::Kind {
-  const char* title;
-  tShowStyle detail; // of a hero whose picture is tapped
-  bool remembers;    // the place where the player has left the list
-  int done = 0;      // the step of the guide that waits for the choice
-  // Asked before heroes are given away: good ones, those with equipment, both, those who lend or are lent skills.
-  std::array<const char*, 5> warnings{};
-};
-const LCardListShow::Kind& LCardListShow::kindOf(HeroChoice::Kind kind) {
+static const auto& kindOf(HeroChoice::Kind kind) {
   static constexpr char heroes[] = "title_select_hero.png", tavern[] = "title_hero_tavern.png";
-  static const Kind kinds[] = {
+  static const struct {
+    const char* title;
+    tShowStyle detail; // of a hero whose picture is tapped
+    bool remembers;    // the place where the player has left the list
+    int done = 0;      // the step of the guide that waits for the choice
+  } kinds[] = {
       {tavern, kShowStyleOwnCard, false},
-      {"title_sell.png", kShowStyleOwnSelect, false, 0, {"B-093", "B-094", "B-095", "B-435", "B-436"}},
+      {"title_sell.png", kShowStyleOwnSelect, false},
       {"title_select_captain.png", kShowStyleOwnCard, false},
       {heroes, kShowStyleOwnCard, false},
       {heroes, kShowStyleOwnView, true, 55},
-      {heroes, kShowStyleOwnSelect, true, 1066, {"B-096", "B-097", "B-098", "B-437", "B-438"}},
+      {heroes, kShowStyleOwnSelect, true, 1066},
       {heroes, kShowStyleOwnView, true, 99},
       {heroes, kShowStyleOwnView, true, 66},
       {heroes, kShowStyleOwnView, false},
-      {heroes, kShowStyleOwnView, true, 0, {"B-166", "B-167", "B-168", "B-439", "B-440"}},
       {heroes, kShowStyleOwnView, true},
-      {heroes, kShowStyleOwnView, true, 0, {nullptr, "B-443", "B-443", "B-437", "B-438"}},
+      {heroes, kShowStyleOwnView, true},
+      {heroes, kShowStyleOwnView, true},
       {heroes, kShowStyleOwnView, true},
       {heroes, kShowStyleOwnView, true},
       {heroes, kShowStyleSkillLink, false},
       {heroes, kShowStyleOwnView, false},
-      {tavern, kShowStyleOwnSelect, true, 0, {"A-400", "A-401", "A-402", "B-435", "B-436"}},
+      {tavern, kShowStyleOwnSelect, true},
   };
   return kinds[kind];
 }
@@ -194,10 +187,10 @@ void LCardListShow::showCards() {
 
 void LCardListShow::showChoice() {
   std::vector<int> chosen, closed;
-  const bool full = isFull();
+  const bool full = about_.isFull(chosen_);
   for (int i = 0; i < int(cards_.size()); i++) {
-    if (isChosen(*cards_[i])) chosen.push_back(i);
-    else if (full || !lackFor(*cards_[i]).empty()) closed.push_back(i);
+    if (contains(chosen_, *cards_[i])) chosen.push_back(i);
+    else if (full || !about_.lackFor(*cards_[i], chosen_).empty()) closed.push_back(i);
   }
   table_->setSelectedArray(chosen);
   table_->setNoClickOtherArray(closed);
@@ -209,97 +202,17 @@ void LCardListShow::showChoice() {
 
 void LCardListShow::showLacks() {
   for (int i = 0; i < int(cards_.size()); i++)
-    if (auto* row = as<LHeroTableCell>(table_->getTableViewCellAtIndex(i))) row->setLack(lackFor(*cards_[i]));
+    if (auto* row = as<LHeroTableCell>(table_->getTableViewCellAtIndex(i)))
+      row->setLack(about_.lackFor(*cards_[i], chosen_));
 }
 
 void LCardListShow::showCounts() {
-  const int count = int(chosen_.size()), left = about_.limit - count;
-  const auto tell = [this](const std::string& first, const std::string& second = {}) {
-    first_->setText(first);
-    second_->setText(second);
-  };
-  switch (about_.kind) {
-  case HeroChoice::Browse:
-    return tell(words("B-099", int(cards_.size())),
-                words("B-162", KCardSystem::shareKCardSystem()->getCardPackLimit()));
-  case HeroChoice::Sell: return tell(words("B-100", worth()), words("B-163", left));
-  case HeroChoice::Contribute: {
-    const int most = about_.allowance();
-    return tell(words("Z-843", std::min(worth(), most), most), words("B-163", left));
-  }
-  case HeroChoice::Captain:
-  case HeroChoice::Member: {
-    const int used = leadershipOfOthers(chosen_) + leadershipOfChosen();
-    return tell(words("B-101", used, leadership()), words("B-164", leadership() - used));
-  }
-  case HeroChoice::Devour: return tell(words("B-103", left), words("B-165", devourCost(count)));
-  case HeroChoice::Immolation:
-  case HeroChoice::PushTower:
-  case HeroChoice::MultiSwar:
-  case HeroChoice::LinkSub: return tell(words("B-103", left));
-  case HeroChoice::LinkMaster: return;
-  default: return tell(words("B-102", count));
-  }
+  const auto counts = about_.counts(chosen_, int(cards_.size()));
+  first_->setText(counts.first);
+  second_->setText(counts.second);
 }
 
 // The choice.
-
-static bool contains(const CardList& cards, const KCardInfoModel& card) {
-  return std::ranges::any_of(cards, [&](auto& one) { return one->getCardId() == card.getCardId(); });
-}
-bool LCardListShow::isChosen(const KCardInfoModel& card) const { return contains(chosen_, card); }
-
-// Coins for a sale, or what the guild gets.
-int LCardListShow::worth() const {
-  int worth = 0;
-  for (auto& card : chosen_) worth += card->getCardModelTotalPrice();
-  return about_.kind == HeroChoice::Contribute ? int(float(worth) * about_.rate) : worth;
-}
-
-int LCardListShow::devourCost(int count) const {
-  const auto* hero = hub()->getGoUpHero();
-  return hero ? hero->getCardEatCost(count) : 0;
-}
-
-// What the rest of the team takes: the captain beside his members, and they beside him.
-int LCardListShow::leadershipOfOthers(const CardList& but) const {
-  const auto& heroes = teams()->getTeamById(about_.team).heroes;
-  int used = 0;
-  for (size_t i = 0; i < heroes.size(); i++)
-    if (auto* card = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(heroes[i]);
-        card && (i == 0) == (about_.kind == HeroChoice::Member) && !contains(but, *card))
-      used += card->getCardModelImperiumNeed();
-  return used;
-}
-int LCardListShow::leadershipOfChosen() const {
-  int used = 0;
-  for (auto& card : chosen_) used += card->getCardModelImperiumNeed();
-  return used;
-}
-
-// What keeps a hero from being chosen beside the others, as a picture.
-std::string_view LCardListShow::lackFor(const KCardInfoModel& card) const {
-  switch (about_.kind) {
-  case HeroChoice::Captain:
-  case HeroChoice::Member: {
-    const bool captain = about_.kind == HeroChoice::Captain;
-    if (captain && std::ranges::count(teams()->getTeamById(about_.team).heroes, card.getCardId())) return {};
-    const int used = leadershipOfOthers({}) + (captain ? 0 : leadershipOfChosen());
-    const bool heavy = card.getCardModelImperiumNeed() > leadership() - used;
-    return heavy ? "employ_lack_leadership.png" : "";
-  }
-  case HeroChoice::Devour:
-    return !chosen_.empty() && KCoinSystem::shareKCoinSystem()->getCoin() < devourCost(int(chosen_.size()) + 1)
-               ? "cardUpgrade_lack_coin.png"
-               : "";
-  default: return {};
-  }
-}
-
-bool LCardListShow::isFull() const {
-  if (about_.kind == HeroChoice::Contribute && !chosen_.empty() && worth() >= about_.allowance()) return true;
-  return about_.limit > 1 && int(chosen_.size()) >= about_.limit;
-}
 
 void LCardListShow::tableCellTouched(LTableView*, LTableViewCell*, unsigned index) {
   const auto card = cards_[index];
@@ -347,7 +260,7 @@ void LCardListShow::selectAll() {
   } else {
     clears_ = true;
     for (auto& card : cards_)
-      if (white(card) && !isChosen(*card) && int(chosen_.size()) < about_.limit) chosen_.push_back(card);
+      if (white(card) && !contains(chosen_, *card) && int(chosen_.size()) < about_.limit) chosen_.push_back(card);
   }
   showChoice();
 }
@@ -355,46 +268,10 @@ void LCardListShow::selectAll() {
 // What becomes of it.
 
 void LCardListShow::confirm() {
-  if (about_.kind == HeroChoice::LinkSub ? cards_.empty() : chosen_.empty() && about_.kind != HeroChoice::Member)
-    return void(alert(about_.kind == HeroChoice::LinkSub ? "B-446" : "B-104"));
-  if (const char* reason = refusal()) return void(alert(reason));
+  if (about_.kind == HeroChoice::LinkSub && cards_.empty()) return void(alert("B-446"));
+  if (const char* reason = about_.refusal(chosen_)) return void(alert(reason));
   if (about_.kind == HeroChoice::Devour) guideDid({59});
-  askAll(questions());
-}
-
-// Why the only one that is chosen does not suit.
-const char* LCardListShow::refusal() const {
-  if (chosen_.empty()) return nullptr;
-  const auto& card = *chosen_[0];
-  const auto& hero = *card.getCardInfo();
-  switch (about_.kind) {
-  case HeroChoice::Evolve:
-    return KCardSystem::shareKCardSystem()->getEvolutionInfoByCardSerialNum(hero.getCardSerialNum() + 1) ? nullptr
-                                                                                                         : "B-014";
-  case HeroChoice::Breakthrough: return card.getCardStrengthLev() < 9 ? nullptr : "B-340";
-  case HeroChoice::Equip: {
-    const auto& piece = *about_.equip->getEquipInfo();
-    if (card.getEquipNumFromCardModel() > 5) return "B-023";
-    if (hero.getCardQuality() < piece.getEquipQualityNeed()) return "B-055";
-    return card.getCardLevel() < piece.getEquipLevNeed() ? "B-441" : nullptr;
-  }
-  default: return nullptr;
-  }
-}
-
-std::vector<const char*> LCardListShow::questions() const {
-  const auto any = [this](auto is) { return std::ranges::any_of(chosen_, is); };
-  const bool good = any([](auto& card) { return card->getCardInfo()->getCardStarLevel() > 3; });
-  const bool dressed = any([](auto& card) { return card->getEquipNumFromCardModel() > 0; });
-  const auto& warnings = kindOf(about_.kind).warnings;
-  std::vector<const char*> questions;
-  if (good || dressed) questions.push_back(warnings[good && dressed ? 2 : dressed]);
-  if (any([](auto& card) { return card->getLinkedState() == KCardInfoModel::LinkedToOther; }))
-    questions.push_back(warnings[3]);
-  if (any([](auto& card) { return card->getLinkedState() == KCardInfoModel::OwnLink; }))
-    questions.push_back(warnings[4]);
-  std::erase(questions, nullptr);
-  return questions;
+  askAll(about_.questions(chosen_));
 }
 
 void LCardListShow::askAll(std::vector<const char*> questions) {
@@ -406,18 +283,17 @@ void LCardListShow::askAll(std::vector<const char*> questions) {
 
 void LCardListShow::finish() {
   using Hub = LHeroCardListController;
-  const auto chosen = chosen_; // a screen that hears of it may change the list
-  if (chosen.empty() && about_.kind != HeroChoice::Member && about_.kind != HeroChoice::LinkSub)
-    return; // they have gone while the player was asked
+  const auto chosen = chosen_;        // a screen that hears of it may change the list
+  if (about_.refusal(chosen)) return; // they have gone while the player was asked
   switch (about_.kind) {
-  case HeroChoice::Sell: sold_ = worth(); return hub()->sellHeroCard(chosen);
+  case HeroChoice::Sell: sold_ = about_.worth(chosen); return hub()->sellHeroCard(chosen);
   case HeroChoice::Captain:
   case HeroChoice::Member:
     hub()->setTempTeamId(about_.team);
     return hub()->sendRanks(chosen, about_.kind == HeroChoice::Captain);
   case HeroChoice::Contribute: {
     const int most = about_.allowance();
-    if (worth() <= most) return about_.chosen(chosen);
+    if (about_.worth(chosen) <= most) return about_.chosen(chosen);
     return void(ask(words("B-219", most), {this, [=, this] { about_.chosen(chosen); }}));
   }
   case HeroChoice::GoUp: hub()->goUpHeroCard(chosen); break;

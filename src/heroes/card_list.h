@@ -26,9 +26,6 @@ public:
   void onExit() override;
 
 private:
-  struct Kind;
-  static const Kind& kindOf(HeroChoice::Kind kind);
-
   eng::Ref<LTableViewCell> rowOf(const eng::Ref<KCardInfoModel>& card) const;
   void addButtons();
   void showTab(int tab);
@@ -41,18 +38,8 @@ private:
   void showLacks();
   void showCounts();
 
-  bool isChosen(const KCardInfoModel& card) const;
-  bool isFull() const;
-  std::string_view lackFor(const KCardInfoModel& card) const;
-  int worth() const;
-  int devourCost(int count) const;
-  int leadershipOfOthers(const CardList& but) const;
-  int leadershipOfChosen() const;
   void selectAll();
-
   void confirm();
-  const char* refusal() const;
-  std::vector<const char*> questions() const;
   void askAll(std::vector<const char*> questions);
   void finish();
   void openSale();

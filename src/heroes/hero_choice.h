@@ -39,4 +39,18 @@ struct HeroChoice {
 
   CardList rows(int type) const; // a tCardTypeTag
   CardList preselected() const;
+
+  // About those who are chosen so far.
+  bool isFull(const CardList& chosen) const;
+  // What keeps another one from being chosen, too, as a picture; none when he may be.
+  std::string_view lackFor(const KCardInfoModel& card, const CardList& chosen) const;
+  int worth(const CardList& chosen) const; // in coins, or for the guild
+  struct Counts {
+    std::string first, second;
+  };
+  Counts counts(const CardList& chosen, int shown) const;
+  const char* refusal(const CardList& chosen) const;                // why they do not suit; none when they do
+  std::vector<const char*> questions(const CardList& chosen) const; // that come before anything of value goes
 };
+
+bool contains(const CardList& cards, const KCardInfoModel& card); // by its id
