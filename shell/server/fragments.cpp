@@ -18,8 +18,10 @@ static Fields combine(Call& call) {
   const Fields needs = split(recipe->text("needs"), '+'); // 7*10+8*20
   const auto count = [](const Fields& need) { return std::atoi(need.at(1).c_str()); };
   for (auto& need : needs)
-    if (const Fields parts = split(need, '*'); call.player->numberOf("fragments", parts[0]) < count(parts))
+    if (const Fields parts = split(need, '*'); call.player->numberOf("fragments", parts[0]) < count(parts)) {
+      for (auto& piece : needs) addFragments(call, split(piece, '*')[0], 0); // tells how many there are
       return {tooFewFragments};
+    }
   if (!call.player->pay("coins", recipe->number("coins"))) return {tooFewCoins};
   for (auto& need : needs) {
     const Fields parts = split(need, '*');

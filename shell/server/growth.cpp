@@ -24,7 +24,7 @@ static bool brings(const Call& call, const Fields& card, const Row& rule) {
       brought.push_back(piece[PieceItem]);
   std::ranges::sort(needed);
   std::ranges::sort(brought);
-  return needed == brought;
+  return needed == brought && brought.size() + 1 == call.request.size();
 }
 
 // A hero's next form has the next number.
@@ -32,13 +32,16 @@ static Fields evolve(Call& call) {
   const std::string tooFewCoins = "1", unknownHero = "2", otherEquipment = "3", highest = "4", tooLow = "5";
   Fields card = findCard(*call.player, call.field(0));
   if (card.empty()) return {unknownHero};
+  const Fields used(call.request.begin() + 1, call.request.end());
   const std::string next = std::to_string(std::stoi(card[CardHero]) + 1);
   const Row* rule = findRow("hero_evolve", next);
-  if (!rule) return {highest};
-  if (cardLevel(card) < findRow("hero_info", card[CardHero])->number("levelLimit")) return {tooLow};
+  if (!rule || cardLevel(card) < findRow("hero_info", card[CardHero])->number("levelLimit")) {
+    tellAgain(call, {card[CardId]});
+    tellMissing(call, used);
+    return {rule ? tooLow : highest};
+  }
   if (!brings(call, card, *rule)) return {otherEquipment};
   if (!call.player->pay("coins", rule->number("coins"))) return {tooFewCoins};
-  const Fields used(call.request.begin() + 1, call.request.end());
   removeEquipment(call, used);
   const Row& hero = *findRow("hero_info", next);
   const std::string level = config("InitGrade_of_Evovle", hero.text("quality"));

@@ -45,16 +45,17 @@ TEST_F(Compound, AHeroIsMadeOnceOfHisPieces) {
   main->setLayerNoVisible(make<Layer>());
   main->pushLayerNoVisible(screen("ZCompoundFragmentView", list({list({hero}), 0})));
   int left = -1;
-  notices::on(main, "K_Fragment_refresh_notification",
-              [&] { left = fragments->getFragmentInfoModelByFragmentSerialNum(firstPiece)->getFragmentNum(); });
+  notices::on(main, "K_Fragment_refresh_notification", [&] { left = fragments->countOf(firstPiece); });
   fragments->protocol_131_compound(hero);
   EXPECT_TRUE(soon([] { return LNoClickLayer::getIsExist(); })) << "the effect plays";
   EXPECT_TRUE(soon([] { return !LNoClickLayer::getIsExist(); })) << "and ends";
   EXPECT_EQ(cards->getCardInfoModelList().size(), before + 1);
   EXPECT_EQ(coins->getCoin(), 80000);
   EXPECT_EQ(left, 2) << "for lists that lie below";
+  fragments->updataFragmentFromList(firstPiece, 7); // as if the answer had been lost
   fragments->protocol_131_compound(hero);
   EXPECT_TRUE(soon([this] { return answers.size() == 2; }));
+  EXPECT_TRUE(soon([&] { return fragments->countOf(firstPiece) == 2; }));
   EXPECT_EQ(answers, (std::vector<std::pair<int, int>>{{0, 1}, {2, 0}}));
   EXPECT_EQ(coins->getCoin(), 80000);
   fragments->removeFromNotificationList(this);

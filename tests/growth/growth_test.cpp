@@ -84,6 +84,11 @@ TEST_F(Growth, TheServerChecksEachEvolution) {
   }
   EXPECT_TRUE(soon([&] { return card("card-1036111")->getCardInfo()->getCardSerialNum() == 1036112; }));
   EXPECT_EQ(card("card-1036111")->getCardLevel(), 1);
+  card("card-1036111")->setCardInfo(cards->getCardInfoFromListByCardSerialNum(1036111));
+  server->protocol_35_cardEvolution("card-1036111", {});
+  EXPECT_EQ(answered(), 5);
+  EXPECT_TRUE(soon([&] { return card("card-1036111")->getCardInfo()->getCardSerialNum() == 1036112; }))
+      << "the answer may have been lost";
   EXPECT_TRUE(soon([] { return !KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId("equip-7"); }));
 }
 
