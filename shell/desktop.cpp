@@ -7,6 +7,7 @@
 #include "engine/io/files.h"
 #include "engine/text/label.h"
 #include "network/server_address.h"
+#include "shell/operator_pages.h"
 #include "shell/server/server.h"
 #include "shell/speaker.h"
 #include "shell/window.h"
@@ -188,6 +189,6 @@ void Desktop::setClipboard(std::string_view text) {
 std::string Desktop::clipboard() { return window_ ? window_->clipboard() : clipboard_; }
 
 void Desktop::openAddress(std::string_view address) {
-  if (window_) window_->openAddress(address);
-  else eng::log("play", eng::Info, "opens %s", address);
+  if (window_) window_->openAddress(operatorPage(std::string(address)));
+  else eng::log("play", eng::Info, "opens %s", address.substr(0, address.find('?'))); // a query may hold a token
 }

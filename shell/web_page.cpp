@@ -1,6 +1,5 @@
 #include "shell/web_page.h"
 
-#include "engine/app/app.h"
 #include "engine/core/text.h"
 #include "engine/io/files.h"
 #include "engine/io/http.h"
@@ -8,6 +7,7 @@
 #include "engine/text/label.h"
 #include "engine/widgets/scroll.h"
 #include "platform/java.h"
+#include "shell/operator_pages.h"
 #include "shell/page_text.h"
 #include "support/layout.h"
 
@@ -20,7 +20,6 @@ using namespace eng;
 
 namespace {
 
-constexpr std::string_view operatorHost = "http://herocards.example/";
 constexpr Color paper{250, 243, 226}, ink{62, 40, 22}, title{134, 42, 20}, linked{24, 84, 150};
 constexpr float margin = 8, lineHeight = 1.3f;
 constexpr int above = std::numeric_limits<int>::max(), first = std::numeric_limits<int>::min();
@@ -82,9 +81,7 @@ public:
       return loaded(reply);
     }
     tell("<p>Loading…</p>");
-    const std::string local = platform().publicAddressHost(); // of the local server, which has the operator's pages
-    const bool ours = !local.empty() && address.starts_with(operatorHost);
-    http::get(ours ? local + address.substr(operatorHost.size()) : address, {this, &Page::loaded}, address);
+    http::get(operatorPage(address), {this, &Page::loaded}, address);
   }
 
   void setFrame(Vec corner, Size size) { // in pixels of the surface, from its upper left
