@@ -10,11 +10,11 @@
 #include "heroes/detail.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
-#include "navigation/share_picture.h"
 #include "platform/guest_binding.h"
 #include "platform/platform_service.h"
 #include "player/equipment_system.h"
 #include "player/user.h"
+#include "sharing/picture.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -315,6 +315,6 @@ static Ref<Node> shareCard(const KCardInfoModel& hero) {
 }
 
 void WEvoleHeroLayer::share() {
-  if (VJGuestBinding::isGuestLogin()) return VJGuestBinding::shareBinding()->binding(VJGuestBinding::Sharing);
-  if (then_) overlayScreen(KShareImgLayer::create(shareCard(*then_).get(), ShareEvolution));
+  if (then_ && VJGuestBinding::mayShare())
+    overlayScreen(KShareImgLayer::create(shareCard(*then_).get(), ShareEvolution));
 }

@@ -4,10 +4,10 @@
 #include "data/texts.h"
 #include "engine/io/sound.h"
 #include "navigation/screens.h"
-#include "navigation/share_picture.h"
 #include "platform/guest_binding.h"
 #include "platform/platform_service.h"
 #include "player/user.h"
+#include "sharing/picture.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -64,7 +64,7 @@ void DrawnHeroPage::addLuckyValueInstruction(bool sharable) {
 
 // His card in a frame, under a title that tells how good he is.
 void DrawnHeroPage::shareRelust() {
-  if (VJGuestBinding::isGuestLogin()) return VJGuestBinding::shareBinding()->binding(VJGuestBinding::Sharing);
+  if (!VJGuestBinding::mayShare()) return;
   const int hero = card()->getCardInfo()->getCardSerialNum(), kind = hero % 10;
   auto picture = make<Node>();
   picture->setSize(DS(184, 264));

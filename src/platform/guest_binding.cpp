@@ -81,6 +81,11 @@ void VJGuestBinding::binding(int reason) {
       overGuide);
 }
 
+bool VJGuestBinding::mayShare() {
+  if (isGuestLogin()) shareBinding()->binding(Sharing);
+  return !isGuestLogin();
+}
+
 void VJGuestBinding::createServeceSelect() {
   if (select_ || !stage().running()) return;
   select_ = put(stage().running(), make<ServiceSelect>(), {.z = 9999991});

@@ -15,6 +15,7 @@ public:
   static bool isGuestLogin() { return false; } // there are no guests yet
   enum Reason { Sharing = 1, Forbidden, Options, Guide };
   void binding(int reason); // asks, then lets choose an account
+  static bool mayShare();   // asks a guest, who may not
   void createServeceSelect();
   void guestServiceSelectClose();
   PROP(bool, Lv2Tag, false) // the guide wants it asked after the awards

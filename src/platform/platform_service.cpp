@@ -9,7 +9,6 @@
 
 namespace {
 constexpr auto gameAddress = "http://herocards.example/";
-constexpr auto gamePicture = "http://herocards.example/icon.png";
 constexpr uint64_t invitation = 1; // the message that friends get when a screen names no other
 
 VJ::VJPlatform* sdk() { return VJ::VJPlatform::GetInstance(); }

@@ -39,6 +39,7 @@ public:
   void shareViaServer(java::Text friendId, java::Text text, java::Text picture, uint64_t message);
   void shareLintoFacebook(java::Text name, java::Text description, java::Text link, java::Text picture);
   static std::string getMeidaTag(int purpose, int occasion);
+  static constexpr auto gamePicture = "http://herocards.example/icon.png"; // beside a link that brings none
 
 private:
   void OnLoginNotify(const LoginRet& result) override { hear(&VJPlatformDelegate::OnLoginNotify, result); }

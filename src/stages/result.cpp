@@ -9,12 +9,14 @@
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "navigation/tab_bar.h"
+#include "platform/platform_service.h"
 #include "player/card_system.h"
 #include "player/coins.h"
 #include "player/equipment_system.h"
 #include "player/levels.h"
 #include "player/user.h"
 #include "player/vigor.h"
+#include "sharing/panel.h"
 #include "stages/purchases.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
@@ -73,8 +75,10 @@ void GAccountUI::openStages() {
   const int here = progress->getCurrTollID();
   for (int opened : won_->getUnlockStageNumber()) {
     progress->setUnchainToll(opened);
-    if (stageKind(here) != StageKind::Flexible && stageChapter(opened) > stageChapter(here))
-      after(0, [here] { overlayScreen(tryScreen("LShareAccountUi", list({"chapter", here / 100 * 100}))); });
+    if (Ref<KStageInfo> chapter = progress->getStage(here / 100 * 100);
+        chapter && stageKind(here) != StageKind::Flexible && stageChapter(opened) > stageChapter(here))
+      after(0,
+            [=, this] { LShareAccountUi::showClearance(*chapter, stageKind(opened) == StageKind::Challenge, this); });
   }
   progress->setTollCount(won_->getSurplusAttackTime());
 }
@@ -332,8 +336,9 @@ void GAccountUI::showExit() {
   if (levels_ > 0 && level == config::num("VIP_Show_Level", {}, -1) && user->getRechargeLevel() == 1)
     overlayScreen(tryScreen("WRechargeAlertView", 1));
   const auto worthTelling = config::list("Config_of_LevelShare");
-  if (levels_ > 0 && std::ranges::find(worthTelling, fmt("%d", level)) != worthTelling.end())
-    overlayScreen(tryScreen("LShareAccountUi", list({"level", level})));
+  if (levels_ > 0 && std::ranges::find(worthTelling, fmt("%d", level)) != worthTelling.end() &&
+      VJPlatformService::sharedVJPlatformService()->isPlatformInstalled(FacebookPlatform))
+    LShareAccountUi::showUpGrade(level);
   after(.5f, [this] {
     mayLeave_ = true;
     put(box_, fitted(words("B-371"), D(12), DS(280, 16)), {.at = {box_->size().w / 2, D(44)}, .opacity = 0})

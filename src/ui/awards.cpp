@@ -9,6 +9,7 @@
 #include "network/manager.h"
 #include "player/skill_requests.h"
 #include "support/layout.h"
+#include "ui/effects.h"
 #include "ui/reward_icon.h"
 #include "ui/rich_text.h"
 
@@ -132,7 +133,5 @@ void LAwardAlertView::showNext() {
   put(box, digits(":" + std::to_string(award.reward->getDropThingCount()), "other/number_1.png", cell),
       {.at = {w / 2 + D(10), h / 2 - D(25) - down}, .anchor = {0, .5f}});
 
-  box->run(fadeIn(.4f));
-  box->run(seq(delay(.1f), backOut(scaleTo(.2f, 1.05f)), backOut(scaleTo(.12f, .97f)), backOut(scaleTo(.1f, 1)),
-               Call<void()>{this, [this] { appearing_ = false; }}));
+  box->run(seq(popUp(), Call<void()>{this, [this] { appearing_ = false; }}));
 }

@@ -85,6 +85,11 @@ void outline(Label* label, float width, Color color) {
   put(label, KCommonFunction::createStroke(label, width, color), {.at = label->middle(), .z = -1, .tag = tag});
 }
 
+Action popUp() {
+  return all(fadeIn(.4f),
+             seq(delay(.1f), backOut(scaleTo(.2f, 1.05f)), backOut(scaleTo(.12f, .97f)), backOut(scaleTo(.1f, 1))));
+}
+
 Ref<LMarquee> LMarquee::create() {
   auto marquee = make<LMarquee>();
   marquee->setPicture("click_select.png");

@@ -38,6 +38,8 @@ public:
   void setLessen() { setScale(.7f); } // for small things
 };
 
+eng::Action popUp(); // of a panel that comes with good news
+
 namespace WFlopCardAnimation {
 // Turns a menu item or a plain node over within 0.8 s, to be run on it. From half-way on it shows the other face, which
 // is seen from behind: mirror it before.

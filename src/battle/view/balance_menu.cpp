@@ -10,10 +10,10 @@
 #include "engine/scene/stage.h"
 #include "engine/text/digits.h"
 #include "engine/text/label.h"
-#include "navigation/share_picture.h"
 #include "platform/guest_binding.h"
 #include "platform/platform_service.h"
 #include "player/user.h"
+#include "sharing/picture.h"
 #include "support/layout.h"
 #include "ui/champion.h"
 #include "ui/labels.h"
@@ -98,8 +98,7 @@ void KBalanceMenu::addBtn(tBalanceMenuBtnTag tag, float x) {
 
 void KBalanceMenu::btnCallback(tBalanceMenuBtnTag button) {
   if (button == ParadeButton) {
-    if (VJGuestBinding::isGuestLogin()) VJGuestBinding::shareBinding()->binding(VJGuestBinding::Sharing);
-    else share(shareText(), true);
+    if (VJGuestBinding::mayShare()) share(shareText(), true);
   } else if (!locked) {
     if (button == RankButton) callback_rankAlert();
     else delegate_.tell(&KBalanceMenuDelegate::eixtBalanceMenu, int(type_), int(button));

@@ -3,16 +3,11 @@
 //
 //   auto shown = KShareImgLayer::create(card, ShareEvolution);                      // a picture made for it
 //   auto photo = KShareImgLayer::create(screenshot, words("A-128", 3), ShareScore); // a photo of the screen, framed
-#include "engine/draw/canvas.h"
 #include "engine/draw/sheet.h"
 #include "platform/delegates.h"
+#include "sharing/share.h"
 
 #include <string>
-
-class LMenu;
-
-// What the game's server is told of the occasion.
-enum ShareOccasion { ShareEvolution = 1, ShareScore, ShareDraw = 6, ShareTenDraws, SharePet = 12 };
 
 class KShareImgLayer : public eng::Modal, public VJPlatformDelegate {
 public:

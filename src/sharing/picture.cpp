@@ -1,9 +1,9 @@
-#include "navigation/share_picture.h"
+#include "sharing/picture.h"
 
 #include "engine/io/sound.h"
+#include "navigation/screens.h"
 #include "platform/platform_service.h"
 #include "support/layout.h"
-#include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/effects.h"
 #include "ui/labels.h"
@@ -13,7 +13,7 @@ using namespace eng;
 static constexpr float rim = 16; // of the frame around the photo, in units
 
 Ref<KShareImgLayer> KShareImgLayer::create(Node* card, ShareOccasion occasion) {
-  return make<KShareImgLayer>(snapshot(card, card->size()), occasion);
+  return make<KShareImgLayer>(pictureOf(card), occasion);
 }
 
 Ref<KShareImgLayer> KShareImgLayer::create(Ref<Canvas> photo, const std::string& title, ShareOccasion occasion) {
@@ -28,13 +28,13 @@ KShareImgLayer::KShareImgLayer(Ref<Canvas> picture, ShareOccasion occasion)
   for (auto name : {"words_default2.plist", "usually_3_default.plist", "usually_4_default.plist"})
     sheets_.emplace_back(name);
   content_ = put(this, make<Node>(), {.at = middle()});
-  addCross(put(content_, eng::picture("other/card_detail_background_lottery.jpg")), {this, [this] { remove(); }});
+  addCross(put(content_, eng::picture("other/card_detail_background_lottery.jpg")),
+           {this, [this] { closeScreen(this); }});
   put(content_, eng::picture("title_show_words.png"), {.at = {-D(8), size().h / 2 - D(30)}, .z = 10});
   shown_ = put(content_, picture_->picture(), {.at = DP(0, 30), .z = 11});
 
-  button_ = put(content_, LMenu::create("share/fackbookbt.png"), {.at = DP(0, -155)});
+  button_ = put(content_, shareButton(), {.at = DP(0, -155)});
   button_->setTarget(this, &KShareImgLayer::share);
-  put(content_, eng::picture("share/fackbookfont.png"), {.at = button_->at() - Vec{0, button_->size().h / 2 + D(7)}});
 }
 
 void KShareImgLayer::onEnter() {
@@ -86,24 +86,20 @@ Ref<Node> KShareImgLayer::frame() const {
 void KShareImgLayer::share() {
   if (locked_) return;
   auto* service = VJPlatformService::sharedVJPlatformService();
-  auto card = picture_;
+  auto card = make<Node>();
+  Size whole = picture_->size();
+  put(card.get(), picture_->picture(), {.at = framed_ ? DP(rim, rim) : Vec{}, .anchor = {0, 0}});
   if (framed_) {
-    auto rimmed = frame();
-    const Size whole = rimmed->size();
-    const float scale = D(480) / whole.h;
-    auto holder = make<Node>();
-    holder->setScale(scale);
-    put(holder.get(), shade({255, 255, 255}, 255, whole));
-    put(holder.get(), picture_->picture(), {.at = DP(rim, rim), .anchor = {0, 0}});
-    put(holder.get(), rimmed, {.anchor = {0, 0}});
-    card = snapshot(holder.get(), {whole.w * scale, whole.h * scale});
+    whole = put(card.get(), frame(), {.anchor = {0, 0}})->size();
+    card->setScale(D(480) / whole.h);
   }
+  auto shared = snapshot(card.get(), whole * card->scale(), white, 255);
   // Once, unless it fails. Without the app the service tells so, and no result comes.
   button_->setTouchEnabled(!service->isPlatformInstalled(FacebookPlatform));
-  service->shareFacebook(card->image(), 1, occasion_);
+  service->shareFacebook(shared->image(), 1, occasion_);
 }
 
 void KShareImgLayer::OnShareNotify(const ShareRet& result) {
-  GAlertView::create(result.flag == 0 ? "A-155" : "A-156", {{"T-009"}}, overGuide);
-  button_->setTouchEnabled(result.flag != 0);
+  tellShared(result);
+  if (result.flag != 0) button_->setTouchEnabled(true);
 }
