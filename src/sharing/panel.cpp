@@ -58,7 +58,7 @@ Ref<Node> LShareAccountUi::show(Size size, float y) const {
   ground->cascade(true, true);
   put(ground.get(), picture("alert_title.png"), {.at = {centre, size.h - D(45)}});
 
-  auto* title = put(ground.get(), make<Node>(), {.at = {centre, y - D(1)}, .anchor = {.5f, 0}});
+  auto* title = put(ground.get(), make<Node>(), {.at = {centre, y + D(4)}, .anchor = {.5f, 0}});
   title->cascade(true, true);
   const float width = FuctionSet::showRetSize(news_.title, {}, title, news_.titleSize).w;
   title->setSize({width, 0});
