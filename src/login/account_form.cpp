@@ -1,5 +1,4 @@
-// A player links his game account to an e-mail address, so that he can log in with it. The options open the form by its
-// name.
+// A player links his game account to an e-mail address, so that he can log in with it. The form opens by its name.
 #include "data/accounts.h"
 #include "engine/app/app.h"
 #include "engine/text/edit_box.h"

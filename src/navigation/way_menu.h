@@ -7,10 +7,10 @@
 class KScrollBoard;
 
 struct Way {
-  const char *title, *icon; // pictures; all rows of a menu have an icon, or none has, ""
-  const char* lock;         // a key of lockFeature(), "" for what is always open
-  eng::Call<eng::Ref<eng::Node>()> screen;
-  std::vector<int> steps{}; // of the guide, that lead there
+  const char *title, *icon;                // pictures; all rows of a menu have an icon, or none has, ""
+  const char* lock;                        // a key of lockFeature(), "" for what is always open
+  eng::Call<eng::Ref<eng::Node>()> screen; // none where something is done without one
+  std::vector<int> steps{};                // of the guide, that lead there
   struct {
     int guide = 0, step = 0;
   } firstVisit{}; // what begins then

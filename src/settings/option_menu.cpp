@@ -25,7 +25,7 @@ static Call<Ref<Node>()> browses(const char* key) {
   return does([=] { OpenBrowser::openUrl(config::text(key)); });
 }
 
-// Who writes to customer care is known there by his login.
+// Who writes to customer care is known there by his login. The configured address tells where the token stands in it.
 static void writeToCustomerCare() {
   const auto tokens = platform()->getLoginRet().tokens;
   const std::string query = tokens.empty() ? "" : "?access_token=" + http::escaped(tokens[0].value);
@@ -33,8 +33,8 @@ static void writeToCustomerCare() {
 }
 
 static std::vector<Way> options() {
-  const char* fans = platform()->isPlatformInstalled(FacebookPlatform) ? "Config_of_fbApp_Url" //
-                                                                       : "Config_of_FaceBookFans_Url";
+  const bool app = platform()->isPlatformInstalled(FacebookPlatform);
+  const char* fans = app ? "Config_of_fbApp_Url" : "Config_of_FaceBookFans_Url";
   const bool guest = VJGuestBinding::isGuestLogin();
   const struct {
     const char* title;

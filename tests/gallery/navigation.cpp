@@ -84,3 +84,5 @@ static Page pets("home, pets", [](Scene* scene) { as<LHomeMenu>(show(scene)->get
 static Page tabs("home, second tabs", [](Scene* scene) { show(scene)->getTabBar()->setTabPage(1); });
 static Page pageOfTheWeb("a pushed web page",
                          [](Scene* scene) { show(scene)->pushLayerNoVisible(screen("LBindInfoLayer")); });
+static Page options("options", [](Scene* scene) { show(scene)->setLayerNoVisible(screen("LOptionMenu")); });
+static Page soundSwitches("sound", [](Scene* scene) { show(scene)->pushLayerNoVisible(screen("GSetting")); });
