@@ -2,6 +2,7 @@
 #include "data/config.h"
 #include "data/texts.h"
 #include "effects/light.h"
+#include "engine/core/clock.h"
 #include "growth/hero_panel.h"
 #include "heroes/card_list.h"
 #include "heroes/detail.h"
@@ -17,8 +18,6 @@
 #include "ui/labels.h"
 #include "ui/no_click.h"
 #include "ui/number_slot.h"
-
-#include <random>
 
 using namespace eng;
 using namespace light;
@@ -97,13 +96,11 @@ private:
   // The choice.
 
   void chooseHero() {
-    pushScreen(make<LCardListShow>(HeroChoice{.kind = HeroChoice::Breakthrough,
-                                              .chosen = {this,
-                                                         [this](const CardList& cards) {
-                                                           show(cards.at(0));
-                                                           then_->appear();
-                                                         }},
-                                              .now = hero_}));
+    const Call<void(const CardList&)> take{this, [this](const CardList& cards) {
+                                             show(cards.at(0));
+                                             then_->appear();
+                                           }};
+    pushScreen(make<LCardListShow>(HeroChoice{.kind = HeroChoice::Breakthrough, .chosen = take, .now = hero_}));
   }
   void chooseMaterial() {
     if (!hero_) return;
@@ -215,11 +212,7 @@ private:
 
   // Light gathers from what is used up into the hero, and passes into what he becomes.
 
-  static Vec random(float x, float width, float y, float height) {
-    static std::minstd_rand dice;
-    const auto roll = [](float range) { return range * float(dice() % 1000) / 1000; };
-    return DP(x + roll(width), y + roll(height));
-  }
+  static Vec random(int x, int width, int y, int height) { return DP(float(x + rnd(width)), float(y + rnd(height))); }
   static EffectStep bent(EffectStep step, float seconds, Vec a, Vec b) {
     if (auto* particles = step->getParticle()) particles->run(curveTo(seconds, a, b, {}));
     return step;

@@ -94,13 +94,13 @@ private:
   // The choice.
 
   void choose() {
-    if (type_ == kImmolationViewFragment)
-      return pushScreen(screen("KFragmentLayer", make<FragmentChoice>(most, fragments_,
-                                                                      Call<void(const FragmentList&)>{
-                                                                          this, [this](const FragmentList& chosen) {
-                                                                            fragments_ = chosen;
-                                                                            show(false);
-                                                                          }})));
+    if (type_ == kImmolationViewFragment) {
+      const Call<void(const FragmentList&)> take{this, [this](const FragmentList& chosen) {
+                                                   fragments_ = chosen;
+                                                   refresh();
+                                                 }};
+      return pushScreen(screen("KFragmentLayer", make<FragmentChoice>(most, fragments_, take)));
+    }
     pushScreen(make<LCardListShow>(
         HeroChoice{.kind = HeroChoice::Immolation, .limit = most, .chosen = {this, [this] { show(false); }}}));
   }
