@@ -92,12 +92,11 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
   showTab(place_.tab);
 
   KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
-  if (about_.kind == HeroChoice::Equip)
-    notices::on(this, "zHeroEquipmentChanged", [this] {
-      auto* piece = KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(about_.equip->getEquipId());
-      if (!piece || piece->isWorn()) closeScreen(this);
-    });
-  for (const char* changed : {"zHeroEquipmentChanged", "zSkillUpdateChanged", "SkillLinkFresh"})
+  notices::on(this, "zHeroEquipmentChanged", [this] {
+    if (isDone()) closeScreen(this);
+    else refresh(&LCardListShow::showCards);
+  });
+  for (const char* changed : {"zSkillUpdateChanged", "SkillLinkFresh"})
     notices::on(this, changed, [this] { refresh(&LCardListShow::showCards); });
   if (about_.kind == HeroChoice::Captain || about_.kind == HeroChoice::Member)
     notices::on(this, "W_Change_TeamHero_Notification", [this](const Value& result) {
@@ -115,6 +114,13 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
 Ref<LTableViewCell> LCardListShow::rowOf(const Ref<KCardInfoModel>& card) const {
   if (about_.kind == HeroChoice::LinkMaster) return linkedSkillsRow(*card);
   return make<LHeroTableCell>(card, about_);
+}
+
+// Somebody wears the piece, or it has gone.
+bool LCardListShow::isDone() const {
+  if (about_.kind != HeroChoice::Equip) return false;
+  auto* piece = KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(about_.equip->getEquipId());
+  return !piece || piece->isWorn();
 }
 
 // The piece that the hero is to wear shows over the upper bar.

@@ -27,6 +27,7 @@ public:
 
 private:
   eng::Ref<LTableViewCell> rowOf(const eng::Ref<KCardInfoModel>& card) const;
+  bool isDone() const;
   void addButtons();
   void showTab(int tab);
   void keepPlace();
