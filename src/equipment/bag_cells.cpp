@@ -22,10 +22,7 @@ EquipCell::EquipCell(const KEquipInfoModel& equip, const EquipChoice& about) : e
   setSize(getBackGround(Normal)->size());
 
   icon = put(this, LButton::create(DS(50, 50)), {.at = DP(32, 32), .z = 2});
-  if (auto face = LEquipShow::create(serial)) {
-    if (equip.getStrengthenLevel() > 0) face->addStrengthenLv(equip.getStrengthenLevel());
-    icon->setSprite(Normal, face);
-  }
+  if (auto face = LEquipShow::create(equip)) icon->setSprite(Normal, face);
   const bool unwearable = row.getEquipType() == material && about.kind == EquipChoice::Dress;
   if (equip.isWorn() || unwearable)
     put(icon, make<GLabelMoveable>(words(unwearable ? "K-002" : "K-014"), D(unwearable ? 9 : 13)),

@@ -63,8 +63,7 @@ void KEquipContent::show() {
 void KEquipContent::addHead() {
   auto* face = face_.get();
   put(face, picture("skill_equipment_slot.png"), {.at = DP(91, 385)});
-  if (auto icon = LEquipShow::create(row().getEquipSerialNum())) {
-    if (equip_->getStrengthenLevel() > 0) icon->addStrengthenLv(equip_->getStrengthenLevel());
+  if (auto icon = LEquipShow::create(*equip_)) {
     if (equip_->isWorn()) put(icon.get(), fitted(words("K-014"), D(13), DS(46, 16)), {.at = DP(25, 12), .z = 4});
     put(face, icon, {.at = DP(90, 385)});
   }

@@ -33,9 +33,7 @@ void ChosenPiece::show(const KEquipInfoModel& equip, Ref<TExtAttributeNode> plac
   plate_->setVisible(true);
   level_->setText(level == most ? words("Z-642") : words("Z-641", level, most));
   if (icon_) icon_->remove();
-  auto icon = LEquipShow::create(equip.getEquipInfo()->getEquipSerialNum());
-  if (icon && level > 0) icon->addStrengthenLv(level);
-  icon_ = put(slot_, icon, {.at = slot_->middle() - DP(1, 0)});
+  icon_ = put(slot_, LEquipShow::create(equip), {.at = slot_->middle() - DP(1, 0)});
   if (places_) places_->remove();
   places_ = put(this, places, {.at = plate_->at() + DP(0, 15), .anchor = {.5f, .5f}});
 }

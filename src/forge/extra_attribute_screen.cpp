@@ -68,8 +68,7 @@ PBaptizeOperationView::PBaptizeOperationView(Ref<KEquipInfoModel> equip, const T
 
 void PBaptizeOperationView::addHeader() {
   auto* slot = put(ground, picture("skill_equipment_slot.png"), {.at = DP(80, 280)});
-  auto* icon = put(slot, LEquipShow::create(equip_->getEquipInfo()->getEquipSerialNum()), {.at = slot->middle()});
-  if (icon && equip_->getStrengthenLevel() > 0) icon->addStrengthenLv(equip_->getStrengthenLevel());
+  put(slot, LEquipShow::create(*equip_), {.at = slot->middle()});
   plate_ = put(ground, picture("baptize_equipDis_bg.png"), {.at = DP(193, 280)});
 }
 

@@ -80,10 +80,8 @@ private:
   }
 
   static void showIn(Node* slot, const KEquipInfoModel& equip) {
-    auto* icon = put(slot, LEquipShow::create(equip.getEquipInfo()->getEquipSerialNum()));
-    if (!icon) return;
-    if (equip.getStrengthenLevel() > 0) icon->addStrengthenLv(equip.getStrengthenLevel());
-    if (isPile(equip))
+    auto* icon = put(slot, LEquipShow::create(equip));
+    if (icon && isPile(equip))
       put(icon, text(fmt("%d", equip.getChooseNum()), D(11), bold), {.at = DP(47, 14), .anchor = {1, .5f}});
   }
 

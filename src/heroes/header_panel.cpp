@@ -115,11 +115,7 @@ void WHeaderCardDetail::addEquipment(const KCardInfoModel& hero) {
   auto* places =
       put(board, picture("employHero_equip_info.png"), {.at = {board->size().w - D(1), D(3)}, .anchor = {1, 0}});
   for (float x = 25.5f; auto& piece : hero.cardEquips) {
-    if (piece && piece->getEquipInfo())
-      if (auto* icon = put(places, LEquipShow::create(piece->getEquipInfo()->getEquipSerialNum()),
-                           {.at = {D(x), places->size().h / 2}, .scale = .45f});
-          icon && piece->getStrengthenLevel() > 0)
-        icon->addStrengthenLv(piece->getStrengthenLevel());
+    if (piece) put(places, LEquipShow::create(*piece), {.at = {D(x), places->size().h / 2}, .scale = .45f});
     x += 28.2f;
   }
 }
@@ -176,9 +172,7 @@ void WHeaderCardRecommd::resetInfo(const KCardInfoModel& dressed) {
 WHeaderEquipRecommd::WHeaderEquipRecommd(const KEquipInfoModel& piece) {
   glint();
   const auto& info = *piece.getEquipInfo();
-  if (auto* icon = put(board, LEquipShow::create(info.getEquipSerialNum()), {.at = DP(21, 14), .anchor = {0, 0}});
-      icon && piece.getStrengthenLevel() > 0)
-    icon->addStrengthenLv(piece.getStrengthenLevel());
+  put(board, LEquipShow::create(piece), {.at = DP(21, 14), .anchor = {0, 0}});
   auto name = fitted(info.getEquipName(), D(12), DS(110, 19));
   auto* bar = put(board, slice("yemei_equip_title_bg.png", {name->size().w + D(15), D(19)}),
                   {.at = DP(82, 52), .anchor = {0, 0}});

@@ -78,11 +78,7 @@ void HeroEquipment::addPlace(int place) {
   if (use_ == Framed) return;
   const auto& piece = card_->cardEquips[place];
   auto* button = put(this, LMenu::create(DS(56, 56)), {.at = at});
-  auto* icon =
-      piece && piece->getEquipInfo()
-          ? put(button, LEquipShow::create(piece->getEquipInfo()->getEquipSerialNum()), {.at = button->middle()})
-          : nullptr;
-  if (icon && piece->getStrengthenLevel() > 0) icon->addStrengthenLv(piece->getStrengthenLevel());
+  auto* icon = piece ? put(button, LEquipShow::create(*piece), {.at = button->middle()}) : nullptr;
   if (!icon && use_ == Changed)
     put(button, picture("skill_equipment_slot2.png"), {.at = button->middle()})
         ->run(forever(seq(fadeTo(.7f, 50), fadeTo(.7f, 255))));

@@ -28,6 +28,12 @@ Ref<LEquipShow> LEquipShow::create(int serial, bool withRim) {
   return icon;
 }
 
+Ref<LEquipShow> LEquipShow::create(const KEquipInfoModel& piece) {
+  auto icon = piece.getEquipInfo() ? create(piece.getEquipInfo()->getEquipSerialNum()) : nullptr;
+  if (icon && piece.getStrengthenLevel() > 0) icon->addStrengthenLv(piece.getStrengthenLevel());
+  return icon;
+}
+
 void LEquipShow::setGap(bool broken) {
   if (broken == bool(cracks_)) return;
   if (broken) cracks_ = put(this, picture("card_hero/equip_lie.png"), {.at = middle(), .z = 2});
