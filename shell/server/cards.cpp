@@ -138,7 +138,8 @@ static Fields upgrade(Call& call) {
   for (auto& card : devoured) experience += experienceOf(*call.player, card);
   grown[CardExperience] = std::to_string(experience);
   keepCard(*call.player, grown);
-  removeCards(call, devoured); // now: the end of a link tells all about him
+  removeCards(call, devoured);
+  tellCard(call, CardChanged, grown[CardId]); // the client drops an answer that comes late
   return {"0", std::to_string(price), std::to_string(experience)};
 }
 

@@ -152,7 +152,10 @@ TEST_F(Growth, AHeroWhoDevoursHisLenderHasNoLinks) {
   hub->goUpHeroReady();
   EXPECT_EQ(answered(), 0);
   EXPECT_TRUE(soon([&] { return !card("card-1002115"); }));
-  EXPECT_GT(card("card-1006114")->getCardTotalExp(), 0) << "also after all that the server tells of him";
+  const int experience = card("card-1006114")->getCardTotalExp();
+  EXPECT_GT(experience, 0) << "also after all that the server tells of him";
+  server->protocol_33_cardStrengthen("card-1006114", {"card-1036111"}); // whose answer the hub does not await
+  EXPECT_TRUE(soon([&] { return card("card-1006114")->getCardTotalExp() > experience; }));
   cards->requestList();
   EXPECT_EQ(answered(), 0);
   EXPECT_EQ(card("card-1006114")->getLinkedState(), KCardInfoModel::NotLinked);
