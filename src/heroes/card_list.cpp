@@ -102,12 +102,13 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
     notices::on(this, "W_Change_TeamHero_Notification", [this](const Value& result) {
       if (result.list()->number(0) == 0) closeScreen(this);
     });
-  if (about_.kind == HeroChoice::LinkMaster || about_.kind == HeroChoice::LinkSub)
+  if (about_.kind == HeroChoice::LinkMaster || about_.kind == HeroChoice::LinkSub) {
     KSkillConnectionServer::shareKSkillConnectionServer()->registerNotificationList(this);
+    KPlayerGuideSystem::shareKPlayerGuideSystem()->setDelegate(this);
+  }
   if (about_.kind == HeroChoice::LinkMaster) {
     KSkillConnectionServer::shareKSkillConnectionServer()->protocol_248_skillLinkList();
     notices::on(this, "K_Change_SkillLink_Notification", [this] { refresh(&LCardListShow::showRows); });
-    KPlayerGuideSystem::shareKPlayerGuideSystem()->setDelegate(this);
   }
 }
 
@@ -244,10 +245,12 @@ void LCardListShow::tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell*
   openDetail(cards_[index]);
 }
 
-// The list stands still while the guide points at its first row.
+// The list stands still while the guide points at its first row, and without one there is nothing to show.
 void LCardListShow::guideEndNotification(int next) {
-  constexpr int firstRow = 1089;
-  table_->setTouchMoved(next != firstRow);
+  constexpr int master = 1089, lender = 1091;
+  const bool points = next == master || next == lender;
+  table_->setTouchMoved(!points);
+  if (points && cards_.empty()) after(0, [] { KPlayerGuideSystem::shareKPlayerGuideSystem()->stop(); });
 }
 
 void LCardListShow::openDetail(const Ref<KCardInfoModel>& card) {

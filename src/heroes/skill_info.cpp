@@ -62,6 +62,7 @@ GTechInfor::GTechInfor(Ref<KCardInfoModel> card, int place, bool teaches, int se
   forgetting_ = put(body, PSkillIntroduceNode::createSkillCleanView(), {.hidden = true});
   addTabs();
   refresh();
+  tellHighest();
 
   KSkillConnectionServer::shareKSkillConnectionServer()->registerNotificationList(this);
   KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
@@ -116,7 +117,6 @@ void GTechInfor::showLesson() {
   const auto skill = this->skill();
   const bool highest = skill.learnt && isHighestSkill(skill.serial, place_);
   const auto* lesson = highest ? nullptr : lessonFor(skill.next());
-  if (!lesson && !highest) alert("B-044");
   const auto* shown = lesson ? lesson : lessonFor(skill.serial);
   if (shown) {
     auto* material = addMaterial(shown->getMaterialSerialNum());
@@ -139,6 +139,12 @@ void GTechInfor::showLesson() {
         else if (!isOpenForPlayer(learning)) LPromptBox::shareLPromptBox(levelOpenClass(learning));
       },
       TouchBegin);
+}
+
+// A level that nobody teaches yet looks as if it could be reached.
+void GTechInfor::tellHighest() const {
+  const auto skill = this->skill();
+  if (teaches_ && !lessonFor(skill.next()) && !(skill.learnt && isHighestSkill(skill.serial, place_))) alert("B-044");
 }
 
 LMenu* GTechInfor::addMaterial(int item) {
@@ -195,6 +201,7 @@ void GTechInfor::skillLevelUpNotification(int result, int newSerial) {
                                                                            LNoClickLayer::RemoveNoClickLayer(this);
                                                                            playing_ = false;
                                                                            refresh();
+                                                                           tellHighest();
                                                                            guideDid({75});
                                                                          }});
                                                           }});
@@ -222,11 +229,14 @@ void GTechInfor::showBooks() {
   put(purchase_, fitted(words("Z-801", books), D(13), DS(110, 18)), {.at = DP(215, 48)});
   auto* button =
       put(purchase_, captioned("skill_clean_btn.png", DS(100, 39), {this, &GTechInfor::forget}), {.at = buttonAt()});
-  // His first skill stays, but goes back to its first level.
-  button->setTouchEnabled(!asked_ && skill().level() >= (place_ == 0 ? 2 : 1));
+  button->setTouchEnabled(canForget());
 }
 
+// His first skill stays, but goes back to its first level.
+bool GTechInfor::canForget() const { return !asked_ && !playing_ && skill().level() >= (place_ == 0 ? 2 : 1); }
+
 void GTechInfor::forget() {
+  if (!canForget()) return;
   if (ownedItems(bookOfForgetting) == 0) return void(ask("Z-803", [] { pushScreen(screen("LPeckGiftsLayer", 2)); }));
   ask(place_ == 0 ? "Z-805" : "Z-802",
       {this, [this] {

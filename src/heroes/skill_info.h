@@ -27,7 +27,9 @@ private:
   void refresh();
   void showIcon();
   void showLesson();
+  void tellHighest() const;
   void showBooks();
+  bool canForget() const;
   LMenu* addMaterial(int item);
 
   void learn();

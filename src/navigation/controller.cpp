@@ -217,8 +217,8 @@ void LTabBarController::pushLayerNoVisible(Ref<Node> screen) {
 
 Node* LTabBarController::push(Ref<Node> screen) {
   notices::post("closeBigHornChat");
-  if (!overlays_.empty() && !overlays_.back().away) {
-    auto& overlay = overlays_.back();
+  for (auto& overlay : overlays_) {
+    if (overlay.away) continue;
     overlay.away = screens_.size();
     overlay.node->run(moveTo(.3f, {-size().w - overlay.offset, 0}));
   }
@@ -231,9 +231,10 @@ Node* LTabBarController::push(Ref<Node> screen) {
 void LTabBarController::goBackLayer() {
   prune();
   if (screens_.size() < 2 || changing_) return;
-  if (!overlays_.empty() && overlays_.back().away == screens_.size() - 1) {
-    overlays_.back().away = 0;
-    overlays_.back().node->run(moveTo(.3f, {}));
+  for (auto& overlay : overlays_) {
+    if (overlay.away != screens_.size() - 1) continue;
+    overlay.away = 0;
+    overlay.node->run(moveTo(.3f, {}));
   }
   changing_ = true;
   blockTouches(true);

@@ -82,6 +82,17 @@ TEST_F(HeroPages, TeachASkillAndMakeItForgotten) {
   EXPECT_TRUE(soon([&] { return skillOf(1) == 0; }));
 }
 
+TEST_F(HeroPages, EverySkillIsTaughtAndEveryGoodHeroCanBeLent) {
+  for (auto& hero : cards->getCardList()->rows()) {
+    for (int place = 0; place < 4; place++)
+      for (int skill = hero->cardSkillSerialNums[place]; skill; skill = isHighestSkill(skill, place) ? 0 : skill + 1)
+        EXPECT_TRUE(skills->getSkillLevelUpInfoBySkillSerialNum(skill)) << skill;
+    if (hero->getCardQuality() < 4 || !hero->cardSkillSerialNums[0]) continue;
+    EXPECT_TRUE(skills->getSkillLinkInfoList()->getSkillLinkInfoByCardSerialNum(hero->getCardSerialNum()))
+        << hero->getCardName();
+  }
+}
+
 TEST_F(HeroPages, LinkSkillsOfOtherHeroes) {
   auto* server = KSkillConnectionServer::shareKSkillConnectionServer();
   const auto lend = [&](int place, const std::string& card) {

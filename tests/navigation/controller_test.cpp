@@ -75,13 +75,17 @@ TEST_F(ControllerTest, TwoPushesInARowEndAtTheLast) {
 
 TEST_F(ControllerTest, OverlaysMakeWayForPushedScreens) {
   main->setLayerNoVisible(make<Screen<'A'>>());
+  auto below = make<Screen<'U'>>();
   auto overlay = make<Screen<'O'>>();
+  main->addLayer(below);
   main->addLayer(overlay, 30, 20);
   main->pushLayer(make<Screen<'P'>>());
   EXPECT_NEAR(blocked(), .55, .06);
+  EXPECT_EQ(below->at(), (Vec{-320, 0}));
   EXPECT_EQ(overlay->at(), (Vec{-340, 0}));
-  rig.key(Key::Back); // leads back, and leaves the overlay open
+  rig.key(Key::Back); // leads back, and leaves the overlays open
   EXPECT_NEAR(blocked(), .85, .06);
+  EXPECT_EQ(below->at(), Vec());
   EXPECT_EQ(overlay->at(), Vec());
   // With the screens that it made way for, it goes.
   main->pushLayer(make<Screen<'P'>>());
