@@ -17,10 +17,15 @@
 #include "support/systems.h"
 #include "support/text.h"
 
+// What the server said while the line was down is lost, also when nobody has noticed it.
+static void refreshPlayer() {
+  if (YNetManager::peekYNetManager()) systems::Hook<systems::Relogin>::run();
+}
+
 void LoginHandshake::handshake(network::IChannel& channel) {
   network::writeMessage(channel, *login_);
   int result = Fields(network::splitFields(network::readMessage(channel)->getData())).result();
-  if (result == 0 || result == 1) return;
+  if (result == 0 || result == 1) return eng::post(refreshPlayer);
   {
     std::lock_guard lock(lock_);
     refusal_ = result;
@@ -144,7 +149,8 @@ Fields YNetManager::loginFields(bool first) {
                 facts.memory,
                 eng::graphicsDevice(),
                 eng::graphicsVersion()};
-  for (auto& piece : KCommonFunction::seperateStringByLength(eng::make<WAccountData>()->getGUID(), 255)) fields.add(piece);
+  for (auto& piece : KCommonFunction::seperateStringByLength(eng::make<WAccountData>()->getGUID(), 255))
+    fields.add(piece);
   fields.add(eng::prefs::text("ipAdress", "0"));
   return fields;
 }

@@ -74,7 +74,6 @@ void YNetManager::onGameEvent(ConnEvent event) {
   if (event == ConnEvent::connected) {
     connectFailCount_ = 0;
     resynced_ = false;
-    if (handshake_) systems::Hook<systems::Relogin>::run();
     if (!std::exchange(loginWaits_, false)) return;
     if (!delegate_) return reconnectGameServer(); // the login flow has ended meanwhile
     initHandshakeMessage();

@@ -177,6 +177,7 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
                                      full, full, full.substr(0, 90), std::string(255, 'i'));
   EXPECT_EQ(joined(read(line, 1)), login);
   write(line, 1, {"1"});
+  EXPECT_TRUE(soon([&] { return refreshed == 1; })) << "what the server said meanwhile is lost";
   EXPECT_TRUE(soon([&] { return net()->isConnected(); }));
 
   net()->disconnectGameServer(); // to the background and back
@@ -185,7 +186,7 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
   line = accept();
   EXPECT_EQ(joined(read(line, 1)), login);
   write(line, 1, {"0"});
-  EXPECT_TRUE(soon([&] { return refreshed == 1; }));
+  EXPECT_TRUE(soon([&] { return refreshed == 2; }));
   EXPECT_EQ(heard + std::to_string(busy), "0");
 
   struct {
