@@ -63,9 +63,9 @@ static auto rankOf(const Ref<LEmployHeroInfoModel>& offer) {
 
 void HeroesForHire::protocolCallback23(bool failed, const Fields& answer) {
   constexpr int tooFewCoins = 1, width = 40;
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 1);
   if (result == tooFewCoins) alert("B-015");
-  if (result != 0 || !answer.has(1)) return;
+  if (result != 0) return;
   KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(1));
   offers_.clear();
   for (auto& record : answer.groups(2, width))

@@ -116,7 +116,7 @@ void LHeroCardListController::goUpHeroReady() {
 void LHeroCardListController::cardStrengthenNotification(int code, int totalExp) {
   auto* hero = cardOf(std::exchange(raised_, "")); // the player may have chosen another one by now
   if (code != 0 || !hero) return;
-  hero->setCardTotalExp(std::max(hero->getCardTotalExp(), totalExp)); // of an answer that was cut short, nothing
+  hero->setCardTotalExp(totalExp);
   chosen_[Devour].clear();
   sorted_ = false;
 }

@@ -94,13 +94,13 @@ int StageProgress::getActiveOpenNumber() const {
 }
 
 void StageProgress::protocolCallback19(bool failed, const Fields& answer) {
-  if (answer.result(failed) != 0 || !answer.has(1)) return;
+  if (answer.result(failed, 1) != 0) return;
   setCurrPlainProgressID(answer.num(1) == 0 ? 100101 : firstOf(answer.num(1)));
   MorvelPushManager::shareMorvelPushManager()->setTag("normal_stage", getCurrPlainProgressID());
 }
 
 void StageProgress::protocolCallback20(bool failed, const Fields& answer) {
-  if (answer.result(failed) != 0 || !answer.has(1)) return;
+  if (answer.result(failed, 1) != 0) return;
   setCurrPickProgressID(answer.num(1) == 0 ? 200001 : answer.num(1));
   MorvelPushManager::shareMorvelPushManager()->setTag("challenge_stage", getCurrPickProgressID());
 }
@@ -114,7 +114,7 @@ void StageProgress::protocolCallback21(bool failed, const Fields& answer) {
 }
 
 void StageProgress::protocolCallback27(bool failed, const Fields& answer) {
-  if (answer.result(failed) != 0 || !answer.has(1)) return;
+  if (answer.result(failed, 1) != 0) return;
   setPickCountAdd(answer.num(1));
   attempts_.clear();
   for (auto& fields : answer.groups(2, 2)) attempts_[fields.num(0)] = fields.num(1);
@@ -133,7 +133,7 @@ void StageProgress::protocolCallback233(bool failed, const Fields& answer) {
 }
 
 void StageProgress::protocolCallback234(bool failed, const Fields& answer) {
-  if (answer.result(failed) != 0 || !answer.has(3)) return;
+  if (answer.result(failed, 3) != 0) return;
   auto& luck = luck_[answer.num(1)];
   luck.type = answer.num(2);
   luck.serial = answer.num(3);

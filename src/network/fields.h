@@ -40,12 +40,12 @@ public:
   bool flag(int index) const { return eng::toBool(text(index)); }
 
   // The result code of an answer, 0 for success. Without an answer, or without a number at its beginning, it has
-  // failed.
+  // failed; so has a success that was cut short before the last field that it has to bring.
   static constexpr int failed = -99;
-  int result(bool unanswered = false) const {
+  int result(bool unanswered = false, int last = 0) const {
     int code = failed;
     if (!unanswered) std::from_chars(text(0).data(), text(0).data() + text(0).size(), code);
-    return code;
+    return code == 0 && !has(last) ? failed : code;
   }
 
   // The fields from one index on, cut into complete groups: for (Fields card : answer.groups(2, 17)) …

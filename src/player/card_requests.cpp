@@ -92,14 +92,8 @@ void KCardConnectionServer::protocolCallback7(bool failed, const Fields& answer)
   listeners_.tell(&Told::cardListRefreshNotification, kind);
 }
 
-// A success that is cut before the field that matters is as good as no answer.
-static int resultOf(bool failed, const Fields& answer, int last) {
-  const int result = answer.result(failed);
-  return result == 0 && !answer.has(last) ? Fields::failed : result;
-}
-
 void KCardConnectionServer::protocolCallback14(bool failed, const Fields& answer) {
-  const int result = resultOf(failed, answer, 1);
+  const int result = answer.result(failed, 1);
   auto* cards = KCardSystem::shareKCardSystem();
   cards->setIsRequesting(false);
   if (result == 0) {
@@ -111,31 +105,31 @@ void KCardConnectionServer::protocolCallback14(bool failed, const Fields& answer
 
 // The cards themselves leave, come and change by pushes.
 void KCardConnectionServer::protocolCallback31(bool failed, const Fields& answer) {
-  const int result = resultOf(failed, answer, 1);
+  const int result = answer.result(failed, 1);
   if (result == 0) KCoinSystem::shareKCoinSystem()->rectifyCoin(answer.num64(1));
   listeners_.tell(&Told::cardSaleNotification, result);
 }
 
 void KCardConnectionServer::protocolCallback33(bool failed, const Fields& answer) {
-  const int result = resultOf(failed, answer, 2);
+  const int result = answer.result(failed, 2);
   if (result == 0) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(1));
   listeners_.tell(&Told::cardStrengthenNotification, result, result == 0 ? answer.num(2) : 0);
 }
 
 void KCardConnectionServer::protocolCallback35(bool failed, const Fields& answer) {
-  const int result = resultOf(failed, answer, 1);
+  const int result = answer.result(failed, 1);
   if (result == 0) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(1));
   listeners_.tell(&Told::cardEvolutionNotification, result, result == 0 ? answer.num(2) : 0,
                   result == 0 ? answer.num(3) : 0);
 }
 
 void KCardConnectionServer::protocolCallback37(bool failed, const Fields& answer) {
-  const int result = resultOf(failed, answer, 1);
+  const int result = answer.result(failed, 1);
   listeners_.tell(&Told::cardProtectNotification, result, result == 0 ? answer.num(1) : 0);
 }
 
 void KCardConnectionServer::protocolCallback62(bool failed, const Fields& answer) {
-  const int result = resultOf(failed, answer, 2);
+  const int result = answer.result(failed, 2);
   if (result == 0) {
     KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(1));
     KCardSystem::shareKCardSystem()->setCardPackLimit(answer.num(2));
@@ -152,7 +146,7 @@ void KCardConnectionServer::protocolCallback195(bool failed, const Fields& answe
   enum { Bought, Refused, Known };
   enum { Coins = 1, Diamonds };
   if (failed) return;
-  const int result = resultOf(failed, answer, 3);
+  const int result = answer.result(failed, 3);
   if (result == Bought) {
     auto* cards = KCardSystem::shareKCardSystem();
     auto pets = cards->getPetInfoModelList();

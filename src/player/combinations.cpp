@@ -51,10 +51,9 @@ void MCardsCombSystem::protocolCallback368(bool failed, const Fields& answer) {
 }
 
 void MCardsCombSystem::protocolCallback369(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 5);
   if (result == Fields::failed) return;
   if (result == 0) {
-    if (!answer.has(5)) return;
     auto* user = KUserInformationModel::shareKUserInformationModel();
     levels_[answer.num(1)] = answer.num(3);
     enum { Fruit };

@@ -123,7 +123,7 @@ void KEquipConnectionServer::protocolCallback8(bool failed, const Fields& answer
 }
 
 void KEquipConnectionServer::protocolCallback12(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 1);
   auto* bag = KEquipSystem::shareKEquipSystem();
   bag->setIsRequesting(false);
   if (result == 0) {
@@ -134,31 +134,31 @@ void KEquipConnectionServer::protocolCallback12(bool failed, const Fields& answe
 }
 
 void KEquipConnectionServer::protocolCallback32(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 1);
   if (result == 0) pay(answer.num64(1));
   listeners_.tell(&Told::equipSynthesizeNotification, result);
 }
 
 void KEquipConnectionServer::protocolCallback36(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 2);
   if (result == 0) pay(0, answer.num(2));
   listeners_.tell(&Told::equipInstallOrUninstallNotification, result, result == 0 ? answer.num(1) : 0);
 }
 
 void KEquipConnectionServer::protocolCallback39(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 1);
   if (result == 0) pay(-answer.num64(1));
   listeners_.tell(&Told::equipSaleNotification, result);
 }
 
 void KEquipConnectionServer::protocolCallback40(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 1);
   if (result == 0) pay(answer.num64(1));
   listeners_.tell(&Told::equipFixNotification, result);
 }
 
 void KEquipConnectionServer::protocolCallback41(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 2);
   const int smelt = result == 0 ? answer.num(1) : 0, rareSmelt = result == 0 ? answer.num(2) : 0;
   if (result == 0) gainSmelt(smelt, rareSmelt);
   listeners_.tell(&Told::equipFusionNotification, result, smelt, rareSmelt);
@@ -190,7 +190,7 @@ void KEquipConnectionServer::protocolCallback42(bool failed, const Fields& answe
 }
 
 void KEquipConnectionServer::protocolCallback63(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 2);
   if (result == 0) {
     pay(0, answer.num(1));
     KEquipSystem::shareKEquipSystem()->setEquipPackLimit(answer.num(2));

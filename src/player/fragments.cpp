@@ -66,9 +66,8 @@ void KFragmentSystem::protocol_137_fragmentFusion(const Fields& kindsAndNumbers)
   YNetManager::shareYNetManager()->sendDataAndTestTimeout(137, kindsAndNumbers);
 }
 
-// Answers how many rare souls there are more. Of an answer that was cut short nothing counts.
+// Answers how many rare souls there are more.
 static int takeSouls(const Fields& answer) {
-  if (!answer.has(2)) return 0;
   auto* user = KUserInformationModel::shareKUserInformationModel();
   const int before = user->getCardCoreSingularity();
   user->setCardCore(answer.num(1));
@@ -77,8 +76,8 @@ static int takeSouls(const Fields& answer) {
 }
 
 void KFragmentSystem::protocolCallback131(bool failed, const Fields& answer) {
-  if (failed) return;
-  const int result = answer.result();
+  const int result = answer.result(failed);
+  if (result == Fields::failed) return;
   if (result == 0)
     if (auto* recipe = getCompoundFragmentInfoByCardSerialNum(std::exchange(made_, 0)))
       KCoinSystem::shareKCoinSystem()->rectifyCoin(-recipe->getCost());
@@ -86,7 +85,7 @@ void KFragmentSystem::protocolCallback131(bool failed, const Fields& answer) {
 }
 
 void KFragmentSystem::protocolCallback134(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 2);
   listeners_.tell(&KFragmentSystemNotification::cardFusionNotification, result, result == 0 ? takeSouls(answer) : 0);
 }
 
@@ -96,7 +95,7 @@ void KFragmentSystem::protocolCallback135(bool failed, const Fields& answer) {
 }
 
 void KFragmentSystem::protocolCallback137(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 2);
   listeners_.tell(&KFragmentSystemNotification::fragmentFusionNotification, result,
                   result == 0 ? takeSouls(answer) : 0);
 }
@@ -119,29 +118,30 @@ static void pay(int shop, int price) {
   if (shop == DiamondShop) KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-price);
 }
 
-// A success that does not tell its shop was cut short, and counts as lost.
-static bool isLost(bool failed, const Fields& answer) { return failed || (answer.result() == 0 && !answer.has(1)); }
+// Nobody is told of a failure: the shop stays as it is.
 
 void KFragmentSystem::protocolCallback132(bool failed, const Fields& answer) {
-  if (!isLost(failed, answer))
-    listeners_.tell(&KFragmentSystemNotification::exchangeListNotification, answer.result(), answer.rest(1));
+  const int result = answer.result(failed, 3);
+  if (result != Fields::failed)
+    listeners_.tell(&KFragmentSystemNotification::exchangeListNotification, result, answer.rest(1));
 }
 
 void KFragmentSystem::protocolCallback133(bool failed, const Fields& answer) {
-  if (isLost(failed, answer)) return;
-  if (answer.result() == 0 && answer.num(5) == 1) pay(answer.num(1), answer.num(2));
-  listeners_.tell(&KFragmentSystemNotification::fragmentExchangeNotification, answer.result(), answer.rest(1));
+  const int result = answer.result(failed, 5);
+  if (result == Fields::failed) return;
+  if (result == 0 && answer.num(5) == 1) pay(answer.num(1), answer.num(2));
+  listeners_.tell(&KFragmentSystemNotification::fragmentExchangeNotification, result, answer.rest(1));
 }
 
 void KFragmentSystem::protocolCallback136(bool failed, const Fields& answer) {
-  if (isLost(failed, answer)) return;
-  const int shop = answer.num(1);
-  if (answer.result() == 0) {
+  const int result = answer.result(failed, 1), shop = answer.num(1);
+  if (result == Fields::failed) return;
+  if (result == 0) {
     pay(shop, config::num("Hero_Chip_Refresh_Interval", shop == SoulShop ? "soul" : "money"));
     auto* user = KUserInformationModel::shareKUserInformationModel();
     if (shop == DiamondShop) user->setCardCore(user->getCardCore() + config::num("Hero_Chip_Refresh_Reward"));
   }
-  listeners_.tell(&KFragmentSystemNotification::refreshExchangeListNotification, answer.result(), answer.rest(1));
+  listeners_.tell(&KFragmentSystemNotification::refreshExchangeListNotification, result, answer.rest(1));
 }
 
 eng::Ref<KFragmentInfoModel> KFragmentSystem::getFragmentInfoModelByFragmentSerialNum(int serial) const {

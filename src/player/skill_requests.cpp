@@ -52,7 +52,7 @@ Fields KSkillConnectionServer::linkRequest(const KCardSkillLinkInfo& now, int ch
 }
 
 void KSkillConnectionServer::protocolCallback34(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 2);
   if (result == 0) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(1));
   listeners_.tell(&Told::skillLevelUpNotification, result, result == 0 ? answer.num(2) : 0);
 }
@@ -87,7 +87,7 @@ void KSkillConnectionServer::protocolCallback249(bool failed, const Fields& answ
 }
 
 void KSkillConnectionServer::protocolCallback358(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 2);
   listeners_.tell(&Told::skillLevelDownNotification, result, result == 0 ? answer.text(1) : "",
                   result == 0 ? answer.num(2) : 0);
 }

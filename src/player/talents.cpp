@@ -46,10 +46,9 @@ void WTalentSystem::protocolCallback356(bool failed, const Fields& answer) {
 }
 
 void WTalentSystem::protocolCallback357(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
+  const int result = answer.result(failed, 5);
   if (result == Fields::failed) return;
   if (result == 0) {
-    if (!answer.has(5)) return;
     auto* user = KUserInformationModel::shareKUserInformationModel();
     auto* coins = KCoinSystem::shareKCoinSystem();
     upTalentLevel(answer.num(1), answer.num(2));

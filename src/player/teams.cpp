@@ -46,10 +46,10 @@ void WHeroTeamManager::openSlot(SlotKind kind, int index) { ask(183, {int(kind),
 
 // Answers.
 
-// The result, when the answer is at least as long as it has to be.
-static int resultOf(bool failed, const Fields& answer, int fields) {
-  const int result = answer.result(failed);
-  return result == Fields::failed || (result == 0 && answer.count() < fields) ? -1 : result;
+// Here -1 stands for a failure. A success brings fields up to the last one that is named.
+static int resultOf(bool failed, const Fields& answer, int last) {
+  const int result = answer.result(failed, last);
+  return result == Fields::failed ? -1 : result;
 }
 
 static void tell(const char* notice, int result) { eng::notices::post(notice, eng::list({result})); }
@@ -62,7 +62,7 @@ static Texts texts(const Fields& answer, int from, int count = 1000) {
 
 // The teams of three kinds of battle, then each team: id, strength, leadership, how many heroes, these, and two pets.
 void WHeroTeamManager::protocolCallback18(bool failed, const Fields& answer) {
-  int result = resultOf(failed, answer, 4);
+  int result = resultOf(failed, answer, 3);
   std::vector<WTeamInfoModel> told;
   for (int at = 4; result == 0 && answer.has(at);) {
     const int heroes = answer.num(at + 3), pets = at + 4 + heroes;
@@ -84,7 +84,7 @@ void WHeroTeamManager::protocolCallback18(bool failed, const Fields& answer) {
 
 // The places in a battle change with the heroes.
 void WHeroTeamManager::protocolCallback30(bool failed, const Fields& answer) {
-  const int result = resultOf(failed, answer, 4);
+  const int result = resultOf(failed, answer, 3);
   auto* team = result == 0 ? find(answer.num(1)) : nullptr;
   if (team) {
     team->heroes = texts(answer, 4);
@@ -95,7 +95,7 @@ void WHeroTeamManager::protocolCallback30(bool failed, const Fields& answer) {
 
 // Of a success: the currency, what it cost, and the kind of place.
 void WHeroTeamManager::protocolCallback183(bool failed, const Fields& answer) {
-  const int result = resultOf(failed, answer, 1);
+  const int result = resultOf(failed, answer, 0);
   if (result == 0 && answer.has(2)) {
     enum { Coins = 1, Diamonds };
     if (answer.num(1) == Coins) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(2));
@@ -108,14 +108,14 @@ void WHeroTeamManager::protocolCallback183(bool failed, const Fields& answer) {
 }
 
 void WHeroTeamManager::protocolCallback197(bool failed, const Fields& answer) {
-  const int result = resultOf(failed, answer, 4);
+  const int result = resultOf(failed, answer, 3);
   if (result == 0) findOrAdd(answer.num(1)).pets = texts(answer, 2);
   tell("W_Change_TeamPet_Notification", result);
 }
 
 // The team then fights in every kind of battle.
 void WHeroTeamManager::protocolCallback214(bool failed, const Fields& answer) {
-  const int result = resultOf(failed, answer, 3);
+  const int result = resultOf(failed, answer, 2);
   if (result == 0)
     for (auto& [mode, team] : teamOfMode_) team = answer.num(2);
   tell("W_Change_TeamId_Notification", result);
@@ -124,13 +124,13 @@ void WHeroTeamManager::protocolCallback214(bool failed, const Fields& answer) {
 static constexpr int places = 6;
 
 void WHeroTeamManager::protocolCallback215(bool failed, const Fields& answer) {
-  const int result = resultOf(failed, answer, 2 + places);
+  const int result = resultOf(failed, answer, 1 + places);
   if (auto* team = result == 0 ? find(answer.num(1)) : nullptr) team->queue = texts(answer, 2, places);
   tell("W_Change_TeamHero_Position_Notification", result);
 }
 
 void WHeroTeamManager::protocolCallback216(bool failed, const Fields& answer) {
-  int result = resultOf(failed, answer, 1);
+  int result = resultOf(failed, answer, 0);
   if (result == 0 && (answer.count() - 1) % (1 + places) != 0) result = -1; // cut short
   if (result == 0)
     for (auto& team : answer.groups(1, 1 + places)) findOrAdd(team.num(0)).queue = texts(team, 1);

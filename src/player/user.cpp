@@ -57,7 +57,8 @@ int64_t KUserInformationModel::deviceTime() { return eng::nowMs() / 1000; }
 
 void KUserInformationModel::protocolCallback10(bool failed, const Fields& answer) {
   if (failed) return;
-  if (answer.result() == 0) {
+  const int result = answer.result(failed, 24);
+  if (result == 0) {
     setServerTime(answer.num64(1));
     setDeltaTime(int(deviceTime() - getServerTime()));
     setImperium(answer.num(2));
@@ -77,7 +78,7 @@ void KUserInformationModel::protocolCallback10(bool failed, const Fields& answer
     if (answer.has(28)) setBurningVolume(answer.num(28));
     handOn(answer);
   }
-  listeners_.tell(&Told::userInformationNotification, answer.result());
+  listeners_.tell(&Told::userInformationNotification, result);
 }
 
 void KUserInformationModel::handOn(const Fields& answer) {
@@ -99,7 +100,8 @@ void KUserInformationModel::handOn(const Fields& answer) {
 
 void KUserInformationModel::protocolCallback11(bool failed, const Fields& answer) {
   if (failed) return;
-  if (answer.result() == 0) {
+  const int result = answer.result(failed, 14);
+  if (result == 0) {
     setStateLock(answer.text(1));
     setIsVIP(answer.num(2));
     setUnreadNum(answer.num(3));
@@ -122,7 +124,7 @@ void KUserInformationModel::protocolCallback11(bool failed, const Fields& answer
     vigor->setBuyEnergyCount(answer.num(11));
     vigor->setCanBuyEnergyCount(answer.num(12));
   }
-  listeners_.tell(&Told::userStateNotification, answer.result());
+  listeners_.tell(&Told::userStateNotification, result);
 }
 
 void KUserInformationModel::protocolCallback449(bool failed, const Fields& answer) {

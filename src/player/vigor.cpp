@@ -104,7 +104,8 @@ void KVigorSystem::protocolCallback61(bool failed, const Fields& answer) {
   if (failed) return listeners_.tell(&KVigorSystemNotification::buyVigorNotification, Fields::failed, BuyVigor);
   const RBuyType type = answer.num(1) == BuyEnergy ? BuyEnergy : BuyVigor;
   Stamina& stamina = type == BuyEnergy ? energy_ : vigor_;
-  switch (answer.result()) {
+  const int result = answer.result(failed, 4);
+  switch (result) {
   case 0:
     setPoints(stamina, stamina.limit);
     KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(2));
@@ -120,7 +121,7 @@ void KVigorSystem::protocolCallback61(bool failed, const Fields& answer) {
       YNetManager::hooks.alert({.message = "Z-732", .pressed = {this, &KVigorSystem::buyVigorAlertCallback}});
     break;
   }
-  listeners_.tell(&KVigorSystemNotification::buyVigorNotification, answer.result(), type);
+  listeners_.tell(&KVigorSystemNotification::buyVigorNotification, result, type);
 }
 
 // Players who have paid may buy more refills a day: shows where to pay.

@@ -25,7 +25,7 @@ bool ZTollGateSystem::init() {
 void ZTollGateSystem::refreshData() { YNetManager::shareYNetManager()->sendDataAndTestTimeout(140); }
 
 void ZTollGateSystem::protocolCallback140(bool failed, const Fields& answer) {
-  if (answer.result(failed) != 0 || !answer.has(4)) return;
+  if (answer.result(failed, 4) != 0) return;
   mostElite_ = answer.num(1);
   mostActivity_ = {answer.num(2), answer.num(3), answer.num(4)};
   bought_.clear();

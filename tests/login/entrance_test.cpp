@@ -152,7 +152,7 @@ TEST_F(EntranceTest, GoesOnWithABattleThatWasLeft) {
   for (auto& [left, answer, numbers] : cases) {
     SCOPED_TRACE(left + " " + answer.substr(0, 20));
     shown = nullptr;
-    server->control("answer 11 0; 0; 0; 0; 0; 0; " + left);
+    server->control("answer 11 0; 0; 0; 0; 0; 0; " + left + "; 0; 0; 0; 0; 0; 0; 0; 0");
     server->control(answer);
     logIn();
     rig.tap(middle);

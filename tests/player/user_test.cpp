@@ -56,6 +56,9 @@ TEST_F(User, InformationReachesEverySystem) {
   EXPECT_EQ(screen->take(), "information 5\n");
   user()->protocolCallback10(true, {});
   EXPECT_EQ(screen->take(), "");
+  user()->protocolCallback10(false, {0}); // cut short
+  user()->protocolCallback11(false, {0});
+  EXPECT_EQ(screen->take(), "information -99\nstate -99\n");
   EXPECT_EQ(levels->getLevel(), 12);
 }
 
