@@ -111,7 +111,7 @@ void LHeroCardListController::removeGoUpHero() {
 
 void LHeroCardListController::goUpHeroReady() {
   raised_ = goUpHero_;
-  KCardConnectionServer::shareKCardConnectionServer()->protocol_33_cardStrengthen(goUpHero_, chosen_[Devour]);
+  KCardConnectionServer::shareKCardConnectionServer()->protocol_33_cardStrengthen(goUpHero_, idsOf(getChosen(Devour)));
 }
 void LHeroCardListController::cardStrengthenNotification(int code, int totalExp) {
   auto* hero = cardOf(std::exchange(raised_, "")); // the player may have chosen another one by now

@@ -58,7 +58,7 @@ TEST_F(Heroes, KeepTheirPlacesInTheTeam) {
 
 TEST_F(Heroes, GrowByThoseTheyDevour) {
   const auto cards = spare(2);
-  hub->choose(LHeroCardListController::Devour, cards);
+  hub->choose(LHeroCardListController::Devour, {cards[0], cards[1], eng::make<KCardInfoModel>("long gone", 1036111)});
   EXPECT_TRUE(hub->goUpHeroCard({cards[0]}));
   ASSERT_THAT(hub->getChosen(LHeroCardListController::Devour), ElementsAre(cards[1]));
   const int before = cards[0]->getCardTotalExp();
