@@ -54,12 +54,6 @@ static int resultOf(bool failed, const Fields& answer, int last) {
 
 static void tell(const char* notice, int result) { eng::notices::post(notice, eng::list({result})); }
 
-static Texts texts(const Fields& answer, int from, int count = 1000) {
-  const auto& all = answer.texts();
-  const int end = std::min(answer.count(), from + count);
-  return from < end ? Texts(all.begin() + from, all.begin() + end) : Texts();
-}
-
 // The teams of three kinds of battle, then each team: id, strength, leadership, how many heroes, these, and two pets.
 void WHeroTeamManager::protocolCallback18(bool failed, const Fields& answer) {
   int result = resultOf(failed, answer, 3);
@@ -67,7 +61,7 @@ void WHeroTeamManager::protocolCallback18(bool failed, const Fields& answer) {
   for (int at = 4; result == 0 && answer.has(at);) {
     const int heroes = answer.num(at + 3), pets = at + 4 + heroes;
     if (heroes < 0 || heroes > answer.count() || !answer.has(pets + 1)) result = -1;
-    else told.push_back({answer.num(at), texts(answer, at + 4, heroes), texts(answer, pets, 2), {}});
+    else told.push_back({answer.num(at), answer.counted(at + 3), {answer.text(pets), answer.text(pets + 1)}, {}});
     at = pets + 2;
   }
   if (result == 0) {
@@ -87,7 +81,7 @@ void WHeroTeamManager::protocolCallback30(bool failed, const Fields& answer) {
   const int result = resultOf(failed, answer, 3);
   auto* team = result == 0 ? find(answer.num(1)) : nullptr;
   if (team) {
-    team->heroes = texts(answer, 4);
+    team->heroes = answer.rest(4).texts();
     requestTeamHeroPositions();
   }
   tell("W_Change_TeamHero_Notification", result);
@@ -109,7 +103,7 @@ void WHeroTeamManager::protocolCallback183(bool failed, const Fields& answer) {
 
 void WHeroTeamManager::protocolCallback197(bool failed, const Fields& answer) {
   const int result = resultOf(failed, answer, 3);
-  if (result == 0) findOrAdd(answer.num(1)).pets = texts(answer, 2);
+  if (result == 0) findOrAdd(answer.num(1)).pets = answer.rest(2).texts();
   tell("W_Change_TeamPet_Notification", result);
 }
 
@@ -125,7 +119,7 @@ static constexpr int places = 6;
 
 void WHeroTeamManager::protocolCallback215(bool failed, const Fields& answer) {
   const int result = resultOf(failed, answer, 1 + places);
-  if (auto* team = result == 0 ? find(answer.num(1)) : nullptr) team->queue = texts(answer, 2, places);
+  if (auto* team = result == 0 ? find(answer.num(1)) : nullptr) team->queue = answer.groups(2, places)[0].texts();
   tell("W_Change_TeamHero_Position_Notification", result);
 }
 
@@ -133,7 +127,7 @@ void WHeroTeamManager::protocolCallback216(bool failed, const Fields& answer) {
   int result = resultOf(failed, answer, 0);
   if (result == 0 && (answer.count() - 1) % (1 + places) != 0) result = -1; // cut short
   if (result == 0)
-    for (auto& team : answer.groups(1, 1 + places)) findOrAdd(team.num(0)).queue = texts(team, 1);
+    for (auto& team : answer.groups(1, 1 + places)) findOrAdd(team.num(0)).queue = team.rest(1).texts();
   tell("W_Recieve_TeamHero_Position_Notification", result);
 }
 
