@@ -75,7 +75,7 @@ static void tellOfThing(int serial) {
 void GiftPacks::protocolCallback67(bool failed, const Fields& answer) {
   enum { Done, TooFewDiamonds, NotForSale };
   enum { Currency = 1, Price, State, Rewards = 9 };
-  switch (answer.result(failed)) {
+  switch (answer.result(failed, Rewards - 1)) {
   case Done: break;
   case TooFewDiamonds: return playerHooks.recharge("Shop_Prepaid_Shortage");
   case NotForSale: alert("B-105"); return;
@@ -85,14 +85,13 @@ void GiftPacks::protocolCallback67(bool failed, const Fields& answer) {
   if (answer.num(Currency) == Coins) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(Price));
   if (answer.num(Currency) == Diamonds) KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(Price));
   const auto* row = table_->find(answer.num(State));
-  if (!row) return;
-  startBuff(*row, answer.num(State + 2));
-  if (row->getPeckType() == ThingsPack)
-    for (auto& reward : YDropNode::read(answer, Rewards, YDropNode::WithLuck)) {
-      reward->getAwardLogic();
-      tellOfThing(reward->getDropThingNumber());
-      LAwardAlertView::shareAwardAlertView()->addAlert(reward, words("Z-180"));
-    }
+  if (row) startBuff(*row, answer.num(State + 2));
+  for (auto& reward : YDropNode::read(answer, Rewards, YDropNode::WithLuck)) {
+    reward->getAwardLogic();
+    if (!row || row->getPeckType() != ThingsPack) continue;
+    tellOfThing(reward->getDropThingNumber());
+    LAwardAlertView::shareAwardAlertView()->addAlert(reward, words("Z-180"));
+  }
   const auto pack = std::ranges::find(packs_, answer.num(State), [](auto& one) { return one->getPeckSerialNum(); });
   if (pack == packs_.end()) return;
   auto bought = *pack; // whoever hears of it may ask for all anew
