@@ -114,6 +114,7 @@ static Fields exchange(Call& call) {
 static Fields offerOthers(Call& call) {
   const std::string closed = "1", cannotPay = "2", shop = call.field(0);
   if (!isShop(shop)) return {closed};
+  startPeriod(*call.player, shop); // or the next one would take them away at once
   const int fee = configNumber("Hero_Chip_Refresh_Interval", shop == "0" ? "soul" : "money");
   if (!call.player->pay(currencyOf(shop), fee)) return {cannotPay};
   if (shop == "1") call.player->add("card-cores", configNumber("Hero_Chip_Refresh_Reward"));

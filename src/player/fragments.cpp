@@ -36,8 +36,9 @@ void KFragmentSystem::protocolCallback130(bool failed, const Fields& answer) {
   inited_ = true;
   owned_.clear();
   for (auto& fields : answer.groups(1, 2))
-    owned_.push_back(
-        eng::make<KFragmentInfoModel>(fragments_->getFragmentInfoByFragmentSerialNum(fields.num(0)), fields.num(1)));
+    if (fields.num(1) > 0)
+      owned_.push_back(
+          eng::make<KFragmentInfoModel>(fragments_->getFragmentInfoByFragmentSerialNum(fields.num(0)), fields.num(1)));
   listeners_.tell(&KFragmentSystemNotification::fragmentListNotification, result);
 }
 
@@ -53,8 +54,8 @@ void KFragmentSystem::updataFragmentFromList(int serial, int count) {
 // What is used up leaves by pushes.
 
 void KFragmentSystem::protocol_131_compound(int hero) {
-  YNetManager::shareYNetManager()->sendDataAndTestTimeout(131, {hero});
   made_ = hero;
+  YNetManager::shareYNetManager()->sendDataAndTestTimeout(131, {hero});
 }
 void KFragmentSystem::protocol_134_cardFusion(const Fields& cards) {
   YNetManager::shareYNetManager()->sendDataAndTestTimeout(134, cards);

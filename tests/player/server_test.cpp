@@ -30,6 +30,8 @@ TEST_F(Play, LoadsWhatTheServerKeeps) {
   auto* fragments = KFragmentSystem::shareKFragmentSystem();
   EXPECT_EQ(fragments->getFragmentInfoModelByFragmentSerialNum(10281241)->getFragmentNum(), 6);
   EXPECT_EQ(fragments->getFragmentInfoModelByFragmentSerialNum(10281244)->getFragmentNum(), 4);
+  fragments->protocolCallback130(false, {0, 10281241, 0, 10281242, 5});
+  EXPECT_EQ(fragments->getFragmentInfoModelList().size(), 1u) << "nothing is left of the other kind";
 
   vigor->rectifyVigor(-30);
   vigor->buyVigor();
@@ -93,6 +95,25 @@ TEST_F(Play, ChangesCardsWithTheServer) {
     auto* card = cards->getCardInfoModelFromListByCardId(grown->getCardId());
     return card && card->getCardTotalExp() == experience;
   }));
+}
+
+// The server has done it, but the line breaks before it can say so.
+TEST_F(Play, CatchesUpWithWhatItNeverHeard) {
+  auto* cards = KCardSystem::shareKCardSystem();
+  auto* coins = KCoinSystem::shareKCoinSystem();
+  ASSERT_TRUE(soon([&] { return cards->getIsInited() && coins->getCoin() == 100000; }));
+  const eng::Ref<KCardInfoModel> sold = cards->getCardInfoModelList().back();
+  const int price = sold->getCardModelTotalPrice();
+  const auto sell = [&] {
+    KCardConnectionServer::shareKCardConnectionServer()->protocol_31_cardSale({sold->getCardId()});
+  };
+  server->control("after 1 drop");
+  sell();
+  EXPECT_TRUE(soon([&] { return coins->getCoin() == 100000 + price; }));
+  EXPECT_TRUE(cards->getCardInfoModelFromListByCardId(sold->getCardId()));
+  sell();
+  EXPECT_TRUE(soon([&] { return !cards->getCardInfoModelFromListByCardId(sold->getCardId()); }));
+  EXPECT_EQ(coins->getCoin(), 100000 + price);
 }
 
 TEST_F(Play, RaisesCombinationsOfHeroes) {
