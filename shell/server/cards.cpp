@@ -39,7 +39,7 @@ Fields findCard(const Player& player, const std::string& id) {
 }
 
 int cardLevel(const Fields& card) {
-  const Row& hero = *findRow("hero_info", card[CardHero]);
+  const Row& hero = rowOf("hero_info", card[CardHero]);
   const std::string curve = "curve" + std::to_string(std::max(1, hero.number("curve")));
   const int experience = std::stoi(card[CardExperience]);
   int level = 1;
@@ -53,7 +53,7 @@ int cardLevel(const Fields& card) {
 
 // Single precision and whole numbers after each step, as the client shows it.
 static int priceOf(const Player& player, const Fields& card) {
-  const Row& hero = *findRow("hero_info", card[CardHero]);
+  const Row& hero = rowOf("hero_info", card[CardHero]);
   int price = hero.number("price");
   if (!price) {
     const float more = std::strtof(config("Config_of_Card_Sale_Breakup", card[CardBreakthroughs]).c_str(), nullptr);
@@ -68,7 +68,7 @@ static int priceOf(const Player& player, const Fields& card) {
 
 // That it gives when it is devoured.
 static int experienceOf(const Player& player, const Fields& card) {
-  const Row& hero = *findRow("hero_info", card[CardHero]);
+  const Row& hero = rowOf("hero_info", card[CardHero]);
   int experience = hero.number("devourExp");
   if (!experience) experience = cardLevel(card) * hero.number("quality") * configNumber("Factor_of_HeroUpgrade");
   for (auto& piece : wornBy(player, card))
@@ -130,8 +130,8 @@ static Fields upgrade(Call& call) {
   if (grown.empty() || devoured.size() + 1 != call.request.size() || devoured.empty() ||
       std::ranges::count(devoured, grown))
     return {unknown};
-  if (cardLevel(grown) >= findRow("hero_info", grown[CardHero])->number("levelLimit")) return {highest};
-  const int price = configNumber("Factor_of_HeroQuality", findRow("hero_info", grown[CardHero])->text("quality")) *
+  if (cardLevel(grown) >= rowOf("hero_info", grown[CardHero]).number("levelLimit")) return {highest};
+  const int price = configNumber("Factor_of_HeroQuality", rowOf("hero_info", grown[CardHero]).text("quality")) *
                     cardLevel(grown) * int(devoured.size());
   if (!call.player->pay("coins", price)) return {tooFewCoins};
   int experience = std::stoi(grown[CardExperience]);

@@ -38,7 +38,7 @@ static const char* currencyOf(const std::string& shop) { return shop == "0" ? "c
 
 // At first; each exchange makes it dearer by as much.
 static int priceOf(const std::string& shop, const std::string& fragment) {
-  const int souls = findRow("chip_info", fragment)->number("souls");
+  const int souls = rowOf("chip_info", fragment).number("souls");
   return shop == "0" ? souls * 4 : souls * 2;
 }
 

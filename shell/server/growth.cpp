@@ -35,7 +35,7 @@ static Fields evolve(Call& call) {
   const Fields used(call.request.begin() + 1, call.request.end());
   const std::string next = std::to_string(std::stoi(card[CardHero]) + 1);
   const Row* rule = findRow("hero_evolve", next);
-  if (!rule || cardLevel(card) < findRow("hero_info", card[CardHero])->number("levelLimit")) {
+  if (!rule || cardLevel(card) < rowOf("hero_info", card[CardHero]).number("levelLimit")) {
     tellAgain(call, {card[CardId]});
     tellMissing(call, used);
     return {rule ? tooLow : highest};
@@ -43,7 +43,7 @@ static Fields evolve(Call& call) {
   if (!brings(call, card, *rule)) return {otherEquipment};
   if (!call.player->pay("coins", rule->number("coins"))) return {tooFewCoins};
   removeEquipment(call, used);
-  const Row& hero = *findRow("hero_info", next);
+  const Row& hero = rowOf("hero_info", next);
   const std::string level = config("InitGrade_of_Evovle", hero.text("quality"));
   const Row* start = findRow("hero_upgrade", level);
   card[CardHero] = next;
@@ -97,7 +97,7 @@ static Fields gainSouls(Player& player, int souls, int rare) {
 
 // At once, for each level and each breakthrough.
 static int soulsOf(const Fields& card) {
-  const Row& hero = *findRow("hero_info", card[CardHero]);
+  const Row& hero = rowOf("hero_info", card[CardHero]);
   if (hero.number("levelLimit") == 1) return 1;
   std::string souls = config("Hero_Soul_Output_Special", card[CardHero]);
   if (souls.empty()) souls = config("Hero_Soul_Output_Reg", hero.text("quality"));
@@ -119,7 +119,7 @@ static Fields sacrificeHeroes(Call& call) {
   for (auto& card : cards) {
     if (card[CardProtected] == "1" || isInTeam(*call.player, card[CardId])) return {refused};
     souls += soulsOf(card);
-    rare += findRow("hero_info", card[CardHero])->number("quality") >= 4;
+    rare += rowOf("hero_info", card[CardHero]).number("quality") >= 4;
   }
   removeCards(call, cards);
   return gainSouls(*call.player, souls, rare);

@@ -1,6 +1,7 @@
 // How a player comes into the game: accounts, login, first hero, nickname, guide.
 #include "shell/server/cards.h"
 #include "shell/server/commands.h"
+#include "shell/server/tables.h"
 #include "shell/server/teams.h"
 
 #include <algorithm>
@@ -53,7 +54,7 @@ static Fields chooseNickname(Call& call) {
 
 static Fields chooseFirstHero(Call& call) {
   if (call.player->text("next-step") != "1") return call.file("3"); // has one already, and keeps it
-  std::string id = addCard(*call.player, call.field(0));
+  std::string id = addCard(*call.player, rowOf("hero_info", call.field(0)).text("serial"));
   startTeams(*call.player, id);
   call.player->set("next-step", "2");
   return call.file("3");

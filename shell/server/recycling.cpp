@@ -6,7 +6,7 @@
 
 namespace server {
 
-static int quality(const Fields& piece) { return findRow("item_info", piece[PieceItem])->number("quality"); }
+static int quality(const Fields& piece) { return rowOf("item_info", piece[PieceItem]).number("quality"); }
 
 // All or none. Fine pieces may give rare points, too.
 static Fields smelt(Call& call) {
@@ -52,7 +52,7 @@ static Fields purge(Call& call) {
   std::size_t field = 1;
   for (auto balance : {"coins", "smelt-points", "rare-smelt-points", "diamonds"})
     player.add(balance, std::stoll(answer[field++]));
-  Fields fresh = newPiece(piece[PieceId], *findRow("item_info", piece[PieceItem]));
+  Fields fresh = newPiece(piece[PieceId], rowOf("item_info", piece[PieceItem]));
   fresh[PieceOwner] = piece[PieceOwner];
   keepPiece(player, fresh);
   tellPiece(call, fresh);

@@ -50,7 +50,7 @@ static Fields learn(Call& call) {
   const int place = std::atoi(call.field(1).c_str()) - 1;
   if (card.empty() || place < 0 || place >= places) return {unknown};
   std::string next = card[CardSkills + place];
-  if (next == "0") next = findRow("hero_info", card[CardHero])->text("skill" + std::to_string(place + 1));
+  if (next == "0") next = rowOf("hero_info", card[CardHero]).text("skill" + std::to_string(place + 1));
   else next = std::to_string(std::stoi(next) + 1);
   const Row* lesson = findRow("skill_upgrade", next);
   if (!lesson || !findRow("skill_info", next)) return {highest};

@@ -47,6 +47,11 @@ const Row* findRow(const std::string& name, const std::string& key) {
   return found == rows.end() ? nullptr : &found->second;
 }
 
+const Row& rowOf(const std::string& name, const std::string& key) {
+  if (const Row* row = findRow(name, key)) return *row;
+  throw std::runtime_error(name + " has no row " + key);
+}
+
 std::string entry(const std::string& list, const std::string& name) {
   const std::string start = "'" + name + "':'";
   const auto from = list.find(start);

@@ -21,6 +21,7 @@ using Table = std::map<std::string, Row>; // by the first column
 
 const Table& table(const std::string& name);
 const Row* findRow(const std::string& table, const std::string& key); // none when it is not there
+const Row& rowOf(const std::string& table, const std::string& key);   // raises runtime_error when it is not there
 // A value of the configuration, or an entry of a list that lies there. "" when there is none.
 std::string config(const std::string& key, const std::string& name = "");
 

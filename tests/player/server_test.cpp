@@ -116,6 +116,16 @@ TEST_F(Play, CatchesUpWithWhatItNeverHeard) {
   EXPECT_EQ(coins->getCoin(), 100000 + price);
 }
 
+TEST_F(Play, KeepsHeroesWhoAreInNoTableAnyMore) {
+  auto* coins = KCoinSystem::shareKCoinSystem();
+  ASSERT_TRUE(soon([&] { return coins->getCoin() == 100000; }));
+  server->control("set cards ghost; 55; 0; 0; 0; 0; 20; 0; 0; 0; 0; 0; 0; 0; 0; 0; 0");
+  server->control("set coins 7");
+  KCardConnectionServer::shareKCardConnectionServer()->protocol_31_cardSale({"ghost"});
+  KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
+  EXPECT_TRUE(soon([&] { return coins->getCoin() == 7; }));
+}
+
 TEST_F(Play, RaisesCombinationsOfHeroes) {
   auto* combinations = MCardsCombSystem::shareMCardsCombSystem();
   auto* user = KUserInformationModel::shareKUserInformationModel();

@@ -24,7 +24,7 @@ static double raised(double value, const std::string& text) {
 
 static Fighter fighter(const Row& row, const std::string& id, int hero) {
   const Row* attack = skillRow(row.text("attack"));
-  Fighter fighter{.id = id, .hero = hero, .attack = Skill(attack ? *attack : *findRow("skill_info", "400001"))};
+  Fighter fighter{.id = id, .hero = hero, .attack = Skill(attack ? *attack : rowOf("skill_info", "400001"))};
   fighter.attackType = row.number("attackType");
   fighter.armourType = row.number("armourType");
   return fighter;
@@ -48,7 +48,7 @@ static std::vector<const Row*> combinationSkills(const Player& player, const std
 
 // What a card has by itself, with its equipment, and with all lasting skills.
 static Fighter fighter(const Player& player, const Fields& card, std::vector<const Row*> passive = {}) {
-  const Row& hero = *findRow("hero_info", card[CardHero]);
+  const Row& hero = rowOf("hero_info", card[CardHero]);
   const int level = cardLevel(card);
   const auto own = [&](const std::string& name) { return hero.real(name) + level * hero.real(name + "Growth"); };
   std::map<std::string, double> value;
@@ -128,7 +128,7 @@ LineUp lineUp(const Player& player, const Fields& cards, const Fields& pets) {
     if (!row) continue;
     Pet pet{.id = id, .number = row->number("serial")};
     for (auto& card : result.cards) {
-      if (!reaches(row->number("type"), findRow("hero_info", std::to_string(card.hero))->number("type"))) continue;
+      if (!reaches(row->number("type"), rowOf("hero_info", std::to_string(card.hero)).number("type"))) continue;
       card.strength.health += petBonus(card.strength.health, row->real("blood"));
       card.strength.damage += petBonus(card.strength.damage, row->real("damage"));
       pet.strengthens.push_back(card.id);
@@ -189,7 +189,7 @@ std::vector<LineUp> enemies(const std::string& stage) {
       add(*guards[guard++ % guards.size()]);
     if (!last) continue;
     // The boss stands behind all others, and calls for help when skills can be linked.
-    add(*findRow("monster_info", boss->text("monster")));
+    add(rowOf("monster_info", boss->text("monster")));
     if (!row->number("boss")) continue;
     cards.back().boss = row->number("type") == WorldBossStage ? GreatBoss : Boss;
     for (std::size_t i = 0; i < guards.size() && i < 2; i++)

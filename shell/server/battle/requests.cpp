@@ -18,7 +18,7 @@ Team chosenTeam(const Player& player, Fields places, Fields pets) {
     const Fields card = findCard(player, id);
     constexpr std::size_t longestOwner = 10;
     if (card.empty()) return {id.size() > longestOwner ? Team::CardGone : Team::HiredHeroGone};
-    leadership += findRow("hero_info", card[CardHero])->number("leadership") +
+    leadership += rowOf("hero_info", card[CardHero]).number("leadership") +
                   configNumber("Breakup_Add_Imperium", card[CardBreakthroughs]);
   }
   if (leadership > player.number("leadership")) return {Team::TooLittleLeadership};
