@@ -1,4 +1,5 @@
-"""Puts the game's faces into the package: one regular and one bold, each with its fall-backs for Thai and Chinese."""
+"""Puts the game's faces into the package: one regular and one bold, each with its fall-backs for Thai and Chinese.
+Beside them lie the words of Thai, between which lines break."""
 import argparse
 import pathlib
 
@@ -13,6 +14,7 @@ FACES = {
     "regular-chinese.otf": "opentype/noto/NotoSansCJK-Regular.ttc",
     "bold-chinese.otf": "opentype/noto/NotoSansCJK-Bold.ttc",
 }
+THAI_WORDS = pathlib.Path("/usr/share/libthai/thbrk.tri")
 SIMPLIFIED = 2  # the collection's face for mainland China
 # Signs, arrows, shapes, punctuation, kana, ideographs and full-width forms; the rest is not worth its loading time.
 CHINESE = [*range(0x2000, 0x2800), *range(0x3000, 0x3100), *range(0x4E00, 0xA000), *range(0xFF00, 0xFFF0)]
@@ -36,3 +38,4 @@ folder = parser.parse_args().out / "fonts"
 folder.mkdir(parents=True, exist_ok=True)
 for name, source in FACES.items():
     write(FONTS / source, folder / name)
+(folder / "thai-words.tri").write_bytes(THAI_WORDS.read_bytes())

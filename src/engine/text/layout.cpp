@@ -1,6 +1,7 @@
 #include "engine/text/layout.h"
 
 #include "engine/core/text.h"
+#include "engine/text/thai.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,7 +15,9 @@ constexpr float hair = 0.01f; // sums of widths may be off by so much
 struct Piece {
   size_t glyph; // its first one
   float width;
-  bool blank, ideograph;
+  char32_t character;
+  bool word; // a Thai one begins here
+  bool blank() const { return character == ' ' || character == 0x3000 || character == 0x200B; }
 };
 
 struct Line {
@@ -26,21 +29,34 @@ bool isIdeograph(char32_t c) {
   return (c >= 0x2E80 && c < 0xD7B0) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFE30 && c < 0xFFE7) || c >= 0x20000;
 }
 
+// Signs that stay with what stands before or behind them, in foreign texts between ideographs, too.
+bool closes(char32_t c) {
+  return std::u32string_view(U",.:;!?%)]}’”…·、。，．：；！？％）］｝〉》」』】〕ๆฯ").find(c) !=
+         std::u32string_view::npos;
+}
+bool opens(char32_t c) { return std::u32string_view(U"([{‘“（［｛〈《「『【〔").find(c) != std::u32string_view::npos; }
+
+bool mayBreak(const Piece& before, const Piece& after) {
+  if (before.blank() || after.blank()) return !after.blank();
+  if (opens(before.character) || closes(after.character)) return false;
+  return after.word || isIdeograph(before.character) || isIdeograph(after.character);
+}
+
 std::vector<Piece> cutPieces(std::string_view paragraph, const std::vector<faces::Glyph>& glyphs, float fontSize) {
   std::vector<Piece> pieces;
+  const auto thai = thaiWords(paragraph);
   for (size_t i = 0; i < glyphs.size(); i++) {
     if (i == 0 || glyphs[i].from != glyphs[i - 1].from) {
       auto rest = paragraph.substr(glyphs[i].from);
-      char32_t c = nextChar(rest);
-      pieces.push_back({i, 0, c == ' ' || c == '\t' || c == 0x3000, isIdeograph(c)});
+      pieces.push_back({i, 0, nextChar(rest), std::binary_search(thai.begin(), thai.end(), glyphs[i].from)});
     }
     pieces.back().width += glyphs[i].advance * fontSize;
   }
   return pieces;
 }
 
-// Breaks at blanks, beside ideographs, and inside a word only when it is wider than the room. Blanks at a break hang
-// over.
+// Breaks at blanks, beside ideographs, between Thai words, and inside a word only when it is wider than the room.
+// Blanks at a break hang over.
 void addLines(std::string_view paragraph, bool bold, float fontSize, float room, std::vector<Line>& lines) {
   auto glyphs = faces::shape(paragraph, bold);
   auto pieces = cutPieces(paragraph, glyphs, fontSize);
@@ -52,7 +68,7 @@ void addLines(std::string_view paragraph, bool bold, float fontSize, float room,
   };
   auto finish = [&](size_t to) {
     size_t solid = to;
-    while (solid > from && pieces[solid - 1].blank) solid--;
+    while (solid > from && pieces[solid - 1].blank()) solid--;
     float width = widthTo(solid);
     if (to == pieces.size()) width = room > 0 ? std::max(width, std::min(widthTo(to), room)) : widthTo(to);
     auto at = [&](size_t piece) {
@@ -64,8 +80,8 @@ void addLines(std::string_view paragraph, bool bold, float fontSize, float room,
   float width = 0;
   for (size_t i = 0; i < pieces.size(); i++) {
     const Piece& piece = pieces[i];
-    if (i > 0 && !piece.blank && (pieces[i - 1].blank || piece.ideograph || pieces[i - 1].ideograph)) chance = i;
-    while (room > 0 && !piece.blank && i > from && width + piece.width > room + hair) {
+    if (i > 0 && mayBreak(pieces[i - 1], piece)) chance = i;
+    while (room > 0 && !piece.blank() && i > from && width + piece.width > room + hair) {
       finish(chance > from ? chance : i);
       width = widthTo(i);
     }

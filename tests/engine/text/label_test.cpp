@@ -45,6 +45,10 @@ TEST_F(LabelTest, BreaksLines) {
       {"英雄abc等级", 25, {2, 3, 2}},    // a foreign word stays whole
       {"aa mmmmmmmm", 32, {3, 3, 3, 2}}, // inside of a word only when it is wider than the box
       {"mmm", 1, {1, 1, 1}},             // never none
+      {"英雄,等级", 21, {1, 2, 2}},      // no sign that ends something begins a line
+      {"英雄（等级", 31, {2, 3}},        // nor ends one that opens something
+      {"ดาบของทีม", 42, {6, 3}},          // between Thai words: a sword of the team
+      {"ดาบ\u200Bของ", 20, {4, 3}},      // and where a writer has marked one
   };
   for (auto& c : cases) EXPECT_EQ(charsPerLine(c.text, c.width), c.lines) << c.text;
 }
