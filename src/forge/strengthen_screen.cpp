@@ -8,6 +8,7 @@
 #include "forge/hammer.h"
 #include "forge/strengthen_levels.h"
 #include "forge/strengthen_result.h"
+#include "navigation/controller.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "player/levels.h"
@@ -41,6 +42,7 @@ private:
   void send(eStrengthenType kind, int level);
   void equipStrengthenNotification(int result, const EquipStrengthened& done) override;
   void struck();
+  void onExit() override;
   void showResult();
   void offerReroll();
 
@@ -181,7 +183,9 @@ void KEquipFusion::equipStrengthenNotification(int result, const EquipStrengthen
   if (done.newLevel == done.oldLevel && done.outcome == NormalStroke) return void(alert("K-013"));
   done_ = done;
   LNoClickLayer::shareLNoAllClickLayer(this);
-  scene_ = put(this, make<HammerScene>(.5f, DP(30, 30), Call<void()>{this, &KEquipFusion::struck}), {.z = 100});
+  constexpr int overTabs = 25; // and below overlays
+  scene_ = put(LTabBarController::shareLTabBarController(),
+               make<HammerScene>(.5f, DP(30, 30), Call<void()>{this, &KEquipFusion::struck}), {.z = overTabs});
 }
 
 // It shows what the player has paid for.
@@ -197,6 +201,11 @@ void KEquipFusion::struck() {
   const auto& [sound, words, burst] = shouts[kind_ - 1];
   eng::sound::effect(sound);
   scene_->shout(words, D(100), burst, {this, &KEquipFusion::showResult});
+}
+
+void KEquipFusion::onExit() {
+  if (scene_) scene_->remove(); // nobody else would
+  FramedScreen::onExit();
 }
 
 void KEquipFusion::showResult() {
