@@ -11,8 +11,8 @@ public:
   YCardIntensifyMenu()
       : WayMenu(
             "blacksmith_strengthe_title.png",
-            {{"CardComb_titletxt.png", "CardComb_Icon.png", "Config_of_HeroTeam", opens("MCardCombView"), {1122}},
-             {"talent_title.png", "talent_icon.png", "Config_of_Talent", opens("MTalentSelect"), {1117}},
+            {{"CardComb_titletxt_row.png", "CardComb_Icon.png", "Config_of_HeroTeam", opens("MCardCombView"), {1122}},
+             {"talent_title_row.png", "talent_icon.png", "Config_of_Talent", opens("MTalentSelect"), {1117}},
              {"blacksmith_evolution_titile.png", "blacksmith_evolution_icon.png", "", opens("WEvoleHeroLayer"), {1065}},
              {"blacksmith_fragment_words.png",
               "blacksmith_fragment_icon.png",
