@@ -101,12 +101,12 @@ private:
         put(card, tryPicture(fmt("fragment_broken_%d_%d.png", pieces, part)), {.at = card->middle(), .z = 100});
       auto* plate = put(card, picture("fragment_broken_di.png"), {.at = countAt(pieces, part), .z = 102});
       auto* mark = put(plate, picture(fmt("fragment_jiaobiao_%d.png", part)), {.anchor = {.5f, 0}});
-      const float y = plate->size().h / 2;
-      auto* count = put(plate, text(fmt("%d", std::min(owned, 999)), D(11)),
-                        {.at = {mark->size().w / 2 + D(2), y},
-                         .anchor = {0, .5f},
-                         .color = enough ? Color{85, 250, 25} : Color{229, 59, 59}});
-      put(plate, text(fmt("/%d", need.count), D(11)), {.at = {count->at().x + count->size().w, y}, .anchor = {0, .5f}});
+      const Vec at{mark->size().w / 2 + D(2), plate->size().h / 2};
+      const std::string has = fmt("%d", std::min(owned, 999)), needs = fmt("/%d", need.count);
+      const float size = fitted(has + needs, D(11), {plate->size().w - at.x - D(3), D(20)})->fontSize();
+      auto* count = put(plate, text(has, size),
+                        {.at = at, .anchor = {0, .5f}, .color = enough ? Color{85, 250, 25} : Color{229, 59, 59}});
+      put(plate, text(needs, size), {.at = at + Vec{count->size().w, 0}, .anchor = {0, .5f}});
     }
   }
 

@@ -95,6 +95,7 @@ public:
     auto* slider = put(frame, KSlider::create(), {.at = {frame->size().w - D(6), frame->size().h / 2}, .z = 11});
     slider->setSize({slider->size().w, frame->size().h - D(20)});
     board_ = put(frame, KScrollBoard::create({4 * D(cellSize.w), frame->size().h - D(2)}, slider), {.at = DP(4, 1)});
+    board_->setEmptyNote("B-389");
     board_->addPage(DS(cellSize.w, cellSize.h), {this, [this] { return int(about_ ? kinds_.size() : heroes_.size()); }},
                     {this, [this](int index) { return about_ ? kindCell(index) : heroCell(index); }}, cellsOfPart);
 

@@ -80,6 +80,7 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
   table_->setIndicatorPointOff(-D(7));
   table_->setIndicatorScaleX(1.3f);
   table_->setTapSound(true);
+  table_->setEmptyNote(about_.kind == HeroChoice::LinkSub ? "B-446" : "B-389", frame->size().w);
   table_->setRows({this, [this] { return int(cards_.size()); }},
                   {this, [this](int index) { return rowOf(cards_[index]); }});
   table_->setTableViewDelegate(this);

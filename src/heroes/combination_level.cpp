@@ -9,6 +9,7 @@
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
+#include "ui/moving_label.h"
 #include "ui/number_slot.h"
 
 using namespace eng;
@@ -49,7 +50,7 @@ void MCardCombLevelup::reload() {
   if (!info) return;
   const int level = system->getCardsCombLevel(id_);
   put(texts_, fitted(info->getCardCombName(), D(15), DS(280, 20)), {.at = DP(160, 301), .color = Color{255, 224, 220}});
-  put(texts_, fitted(system->getCombsHeroDesc(id_), D(10), DS(280, 16)),
+  put(texts_, fittedName(system->getCombsHeroDesc(id_), D(10), D(276)),
       {.at = DP(160, 278), .color = Color{248, 208, 69}});
   const auto describe = [&](const std::string& text, float y, Color color) {
     const Size room = DS(236, 30);

@@ -10,6 +10,7 @@
 #include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
+#include "ui/moving_label.h"
 #include "ui/table_view.h"
 
 using namespace eng;
@@ -52,8 +53,8 @@ private:
     const Size line{.9f * size().w, D(18)};
     put(texts_, fitted(fmt("%s Lv.%d", info->getCardCombName(), system->getCardsCombLevel(id_)), D(12), line),
         {.at = {size().w / 2, .9f * size().h}, .color = Color{252, 196, 118}});
-    put(texts_, fitted(system->getCombsHeroDesc(id_), D(10), line),
-        {.at = {size().w / 2, .8f * size().h}, .color = Color{248, 208, 69}});
+    put(texts_, fittedName(system->getCombsHeroDesc(id_), D(10), line.w),
+        {.at = {size().w / 2, .785f * size().h}, .color = Color{248, 208, 69}});
     const Size room{.85f * size().w, D(42)};
     put(texts_, fitted(system->getCombsDescByID(id_), D(12), room, {.box = room, .align = Align::Left}),
         {.at = {size().w / 2, .32f * size().h}});

@@ -12,6 +12,7 @@
 #include "ui/equipment_icon.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
+#include "ui/moving_label.h"
 #include "ui/pet_card.h"
 #include "ui/skill_icon.h"
 #include "ui/table_view.h"
@@ -57,7 +58,7 @@ void WheaderParent::glint() {
 
 void WheaderParent::addName(std::string_view name, Size size, Vec at) {
   auto* box = put(board, slice("nickname_box.png", size), {.at = at, .anchor = {0, 0}});
-  put(box, fitted(name, size.h * .55f, {size.w - D(8), size.h}), {.at = box->middle()});
+  put(box, fittedName(name, size.h * .55f, size.w - D(8)), {.at = box->middle()});
 }
 
 Label* WheaderParent::addValue(int place, int value, Vec at, float scale) {

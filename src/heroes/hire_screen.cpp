@@ -45,6 +45,7 @@ LEmployLayer::LEmployLayer(int stage)
   table_->setTableViewDelegate(this);
   table_->setIsCellTouch0Selected(true);
   table_->setTapSound(true);
+  table_->setEmptyNote("B-389", frame->size().w);
   table_->setIndicatorPointOff(-D(7));
   table_->setIndicatorScaleX(1.3f);
   put(this, captioned("btn_refresh_pub_normal.png", DS(100, 39), {this, &LEmployLayer::refresh}),

@@ -12,6 +12,7 @@
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
+#include "ui/moving_label.h"
 #include "ui/no_click.h"
 #include "ui/number_slot.h"
 #include "ui/skill_icon.h"
@@ -57,7 +58,7 @@ void MTalentDesc::reload() {
 void MTalentDesc::showNeeds() {
   const auto* talents = WTalentSystem::shareSystem();
   needs_->clear();
-  put(needs_, fitted(talents->getTalentNameByTalentId(talent_, level()), D(15), DS(180, 20)),
+  put(needs_, fittedName(talents->getTalentNameByTalentId(talent_, level()), D(15), D(134)),
       {.at = DP(168, 385), .color = gold});
   const int needed = talents->getPlayerLevelNeeded(talent_);
   const bool grown = KExpLevelSystem::shareKExpLevelSystem()->getLevel() >= needed;
@@ -67,7 +68,7 @@ void MTalentDesc::showNeeds() {
   float y = 348;
   for (auto& need : row_.getRequireMents()) {
     if (y < 336) break;
-    put(needs_, fitted(talents->getTalentNameByTalentId(need.talent, 1), D(10), DS(92, 13)),
+    put(needs_, fittedName(talents->getTalentNameByTalentId(need.talent, 1), D(10), D(92)),
         {.at = DP(114, y), .anchor = {0, 0}, .color = grey});
     put(needs_, text(words("B-420", need.level), D(10)),
         {.at = DP(209, y), .anchor = {0, 0}, .color = talents->isMet(need) ? blue : red});

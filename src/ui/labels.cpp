@@ -1,6 +1,7 @@
 #include "ui/labels.h"
 
 #include "data/texts.h"
+#include "support/layout.h"
 
 #include <algorithm>
 #include <cctype>
@@ -30,4 +31,9 @@ eng::Ref<eng::Label> fitted(std::string_view text, float fontSize, eng::Size roo
       break;
   }
   return eng::text(text, fontSize, std::move(style));
+}
+
+eng::Ref<eng::Label> emptyNote(std::string_view keyOrText, float width) {
+  const eng::Size room{width - D(30), D(60)};
+  return fitted(told(keyOrText), D(12), room, {.box = {room.w, 0}, .color = {200, 185, 160}});
 }

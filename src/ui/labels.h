@@ -8,3 +8,6 @@ std::string told(std::string_view keyOrText);
 // A label whose font shrinks until the text fits into the room, for captions whose length depends on the language.
 // With a box in the style the text wraps there; else it stays on one line.
 eng::Ref<eng::Label> fitted(std::string_view text, float fontSize, eng::Size room, eng::Style style = {});
+
+// What a list says while there is nothing on it.
+eng::Ref<eng::Label> emptyNote(std::string_view keyOrText, float width);

@@ -1,5 +1,7 @@
 #include "ui/moving_label.h"
 
+#include "ui/labels.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -51,4 +53,11 @@ void GLabelMoveable::update(float seconds) {
     rest_ = restAtEnds;
   }
   setPart({offset_, 0, room_, pictureSize().h});
+}
+
+Ref<GLabelMoveable> fittedName(std::string_view name, float fontSize, float room) {
+  const float smallest = fontSize * .6f, fitting = fitted(name, fontSize, {room, fontSize * 2})->fontSize();
+  auto label = make<GLabelMoveable>(name, std::max(smallest, fitting));
+  label->makeLabel(room);
+  return label;
 }

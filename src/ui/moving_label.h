@@ -23,3 +23,6 @@ private:
   float room_ = 0, speed_ = 0, offset_ = 0; // of the part that shows
   float rest_ = 0;                          // seconds until it goes on
 };
+
+// A name that shrinks until it fits its room. What would become too small to read moves instead.
+eng::Ref<GLabelMoveable> fittedName(std::string_view name, float fontSize, float room);

@@ -4,6 +4,7 @@
 #include "engine/text/label.h"
 #include "support/layout.h"
 #include "ui/guide_hooks.h"
+#include "ui/labels.h"
 
 #include <algorithm>
 #include <cmath>
@@ -131,6 +132,8 @@ void KScrollBoard::build(int page, int wanted) {
     made->items.push_back(item.get());
     put(made.get(), item, {.at = place});
   }
+  if (made->places.empty() && !emptyNote_.empty())
+    put(made.get(), emptyNote(emptyNote_, size().w), {.at = made->middle()});
   float y = size().h - made->size().h;
   auto& shown = pages_[size_t(page)].shown;
   if (Ref<Part> old = shown) {

@@ -12,6 +12,7 @@
 #include "support/property.h"
 
 #include <limits>
+#include <string>
 #include <vector>
 
 // The bar beside a board that shows where it stands. Placed by the screen, moved by the board.
@@ -35,6 +36,9 @@ public:
   // Beside the last one: a grid of cells, with the items in their middles. With more than a part holds, in parts.
   void addPage(eng::Size cell, eng::Call<int()> count, eng::Call<eng::Ref<eng::Node>(int)> item,
                int itemsPerPart = std::numeric_limits<int>::max());
+  void setEmptyNote(std::string_view keyOrText) {
+    emptyNote_ = keyOrText;
+  }                                         // for pages without items; before adding them
   void setTurned(eng::Call<void()> turned); // called now, and after each change of the page or part that is shown
 
   void reloadData(int page, int part); // builds this part of a page anew, and shows it there
@@ -86,6 +90,7 @@ private:
   eng::Weak<KSlider> slider_;
   eng::Node* content_;
   std::vector<Page> pages_;
+  std::string emptyNote_;
   int page_ = 0;
   int finger_ = -1;
   Way way_ = Way::None;

@@ -4,6 +4,7 @@
 #include "engine/scene/stage.h"
 #include "support/layout.h"
 #include "ui/guide_hooks.h"
+#include "ui/labels.h"
 #include "ui/table_hints.h"
 
 #include <cmath>
@@ -122,6 +123,7 @@ void LTableView::layOut() {
     cell->setAt({cell->size().w / 2, -rowsHeight_ - cell->size().h / 2});
     rowsHeight_ += cell->size().h;
   }
+  if (emptyNote_) emptyNote_->setVisible(cells_.empty());
   next_->setAt({size().w / 2, -rowsHeight_ - next_->size().h / 2});
   previous_->setAt({size().w / 2, previous_->size().h / 2});
   showHints();
@@ -420,6 +422,11 @@ void LTableView::setBackGround(std::string_view name) {
   if (background_) background_->remove();
   background_ = put(this, picture(name), {.z = -1});
   setSize(size());
+}
+
+void LTableView::setEmptyNote(std::string_view keyOrText, float width) {
+  if (emptyNote_) emptyNote_->remove();
+  emptyNote_ = put(this, emptyNote(keyOrText, width), {.at = {width / 2, size().h / 2}, .hidden = true});
 }
 
 void LTableView::setSize(Size size) {

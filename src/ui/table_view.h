@@ -91,7 +91,8 @@ public:
   void setPriority(int priority); // of the list and its rows
   void setIndicatorPointOff(float x);
   void setIndicatorScaleX(float scale);
-  void setBackGround(std::string_view picture); // fills the list and does not scroll
+  void setBackGround(std::string_view picture);               // fills the list and does not scroll
+  void setEmptyNote(std::string_view keyOrText, float width); // shown while there are no rows
 
   void setSize(eng::Size size) override;
   void onEnter() override;
@@ -138,6 +139,7 @@ private:
   eng::Node *window_, *content_, *rows_; // one in the other; the first cuts off what lies outside the list
   eng::Weak<eng::Node> leaving_;         // the rows of the page before, while a page turns
   eng::Sprite* background_ = nullptr;
+  eng::Weak<eng::Node> emptyNote_;
   LIndicator* indicator_;
   LPullShowSprite *next_, *previous_; // hints below the last and above the first row
   std::vector<LTableViewCell*> cells_;
