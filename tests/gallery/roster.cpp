@@ -9,6 +9,7 @@
 #include "player/combinations.h"
 #include "player/equipment_system.h"
 #include "player/levels.h"
+#include "player/skill_requests.h"
 #include "player/user.h"
 
 using namespace eng;
@@ -71,7 +72,12 @@ static Page equip("heroes, equipment",
 static Page contribution("heroes, contribution", [](Scene* scene) {
   open(scene, {.kind = HeroChoice::Contribute, .limit = 30, .rate = .5f, .allowance = [] { return 5000; }});
 });
-static Page masters("heroes, linked skills", [](Scene* scene) { open(scene, {.kind = HeroChoice::LinkMaster}); });
+static Page masters("heroes, linked skills", [](Scene* scene) {
+  open(scene, {.kind = HeroChoice::LinkMaster});
+  KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId("9")->setAdscriptionCardId("9");
+  KSkillConnectionServer::shareKSkillConnectionServer()->protocolCallback248(
+      false, {0, "9", "2", 100321, "8", 100033, "0", 0, "0", 0});
+});
 static Page none("heroes, none",
                  [](Scene* scene) { open(scene, {.kind = HeroChoice::LinkSub, .master = "1", .serial = 5}); });
 
