@@ -205,6 +205,7 @@ static Fields use(Call& call) {
   if (!row->number("use")) return refuse(NotNow);
   if (type == Chest && placesTaken(player) >= player.number("bag-limit")) return refuse(NoRoom);
   if (type == BagRoom && player.number("bag-limit") >= mostRoom) return refuse(AtMost);
+  if (type == HeroRoom && player.number("card-limit") >= mostCards) return refuse(AtMost);
 
   Fields gone = {"7", "0", prop[0]};
   const std::string key = row->text("costItem");

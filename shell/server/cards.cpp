@@ -112,7 +112,7 @@ void removeCards(Call& call, const std::vector<Fields>& removed) {
 
 static Fields sell(Call& call) {
   const auto sold = cardsOf(call, 0);
-  if (sold.empty() || sold.size() != call.request.size()) {
+  if (sold.empty()) { // he has sold them before, but did not hear of it
     tellAgain(call, call.request);
     return {"1"};
   }
@@ -169,9 +169,11 @@ static Fields protect(Call& call) {
 }
 
 static Fields extendPack(Call& call) {
+  constexpr int more = 5;
   const int price = configNumber("Money_for_ExtendHeroMax");
+  if (call.player->number("card-limit") + more > mostCards) return {"2"};
   if (!call.player->pay("diamonds", price)) return {"1"};
-  call.player->add("card-limit", 5);
+  call.player->add("card-limit", more);
   return {"0", std::to_string(price), call.player->text("card-limit")};
 }
 

@@ -3,6 +3,8 @@
 
 namespace server {
 
+constexpr int mostCards = 500; // for which the player can make room
+
 // Gives the player a new card of a hero; the result is its id.
 std::string addCard(Player& player, const std::string& hero);
 
