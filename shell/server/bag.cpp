@@ -26,6 +26,12 @@ static Fields dress(Call& call) {
   enum { TakeOff, PutOn, TakeAllOff };
   enum Refusal { NoHero = 2, NoPiece, NoPlace, TooWeak };
   const auto refuse = [](Refusal why) { return Fields{std::to_string(why)}; };
+  // The client may not have heard who wears the piece now.
+  const auto refuseMoved = [&](const Fields& piece, Refusal why) {
+    tellAgain(call, {call.field(0)});
+    call.pushes.push_back({8, {"2", "0", piece[PieceId], piece[PieceOwner]}});
+    return refuse(why);
+  };
   Player& player = *call.player;
   Fields card = findCard(player, call.field(0));
   if (card.empty()) return refuse(NoHero);
@@ -41,13 +47,14 @@ static Fields dress(Call& call) {
       const Fields piece = findPiece(player, call.field(i + 1));
       if (piece.empty()) return refuse(NoPiece);
       if (operation == TakeOff) {
-        if (card[place] != piece[PieceId]) return refuse(NoPlace);
+        if (card[place] != piece[PieceId]) return refuseMoved(piece, NoPlace);
         changes.emplace_back(place, "0");
         continue;
       }
-      const Row *item = findRow("item_info", piece[PieceItem]), *hero = findRow("hero_info", card[CardHero]);
-      if (piece[PieceOwner] != "0" || !item) return refuse(NoPiece);
-      if (item->number("qualityNeed") > hero->number("quality")) return refuse(TooWeak);
+      if (piece[PieceOwner] != "0") return refuseMoved(piece, NoPiece);
+      if (rowOf("item_info", piece[PieceItem]).number("qualityNeed") >
+          rowOf("hero_info", card[CardHero]).number("quality"))
+        return refuse(TooWeak);
       changes.emplace_back(place, piece[PieceId]);
     }
 

@@ -154,8 +154,8 @@ void tellCard(Call& call, CardChange change, const std::string& id) {
 void tellAgain(Call& call, const Fields& ids) {
   Fields gone = {"0", "0"};
   for (auto& id : ids)
-    if (findCard(*call.player, id).empty()) gone.push_back(id);
-    else tellCard(call, CardChanged, id);
+    if (!findCard(*call.player, id).empty()) tellCard(call, CardChanged, id);
+    else if (id != "0") gone.push_back(id);
   if (gone.size() > 2) call.pushes.push_back({7, gone});
 }
 

@@ -12,11 +12,11 @@ namespace server {
 
 static constexpr int places = 4, linkWidth = 1 + 2 * places;
 
-// Changes one field of a card, and tells the client.
+// Changes one field of a card, and tells the client, who may not have heard of it the last time.
 static void change(Call& call, const std::string& id, int field, const std::string& value) {
   Fields cards = call.player->list("cards");
   for (auto card = cards.begin(); cards.end() - card >= CardWidth; card += CardWidth) {
-    if (*card != id || card[field] == value) continue;
+    if (*card != id) continue;
     card[field] = value;
     call.player->set("cards", cards);
     tellCard(call, CardChanged, id);
@@ -69,7 +69,10 @@ static Fields forget(Call& call) {
   if (card.empty() || place < 0 || place >= places) return {unknown};
   const std::string& skill = card[CardSkills + place];
   const std::string left = place == 0 && skill != "0" ? skill.substr(0, skill.size() - 1) + "1" : "0";
-  if (skill == left) return {impossible};
+  if (skill == left) {
+    tellAgain(call, {card[CardId]});
+    return {impossible};
+  }
   if (!payItems(call, "500008", 1)) return {noBook};
   changeSkill(call, card, place, left);
   return {"0", card[CardId], std::to_string(place)};
@@ -108,11 +111,14 @@ static void setLinks(Call& call, const Fields& links, const std::string& sold = 
 
 // Each place opens with the one before it. The first two are for the heroes that the table names.
 static Fields link(Call& call) {
-  const std::string refused = "1";
+  const auto refuse = [&]() -> Fields {
+    tellAgain(call, {call.field(0), call.field(1), call.field(3), call.field(5), call.field(7)});
+    return {"1"};
+  };
   const Fields master = findCard(*call.player, call.field(0));
-  if (master.empty() || (master[CardOwner] != "0" && master[CardOwner] != master[CardId])) return {refused};
+  if (master.empty() || (master[CardOwner] != "0" && master[CardOwner] != master[CardId])) return refuse();
   const Row* row = findRow("chain_linkage", master[CardHero]);
-  if (!row || call.request.size() < linkWidth) return {refused};
+  if (!row || call.request.size() < linkWidth) return refuse();
   Fields links(linkWidth, "0");
   links[0] = master[CardId];
   for (int place = 0; place < places; place++) {
@@ -120,9 +126,9 @@ static Fields link(Call& call) {
     if (id == "0") continue;
     const Fields card = findCard(*call.player, id);
     const std::string number = std::to_string(place + 1);
-    if (card.empty() || std::ranges::count(links, id)) return {refused};
-    if (card[CardOwner] != "0" && card[CardOwner] != master[CardId]) return {refused};
-    if (place < 2 && card[CardHero] != row->text("hero" + number)) return {refused};
+    if (card.empty() || std::ranges::count(links, id)) return refuse();
+    if (card[CardOwner] != "0" && card[CardOwner] != master[CardId]) return refuse();
+    if (place < 2 && card[CardHero] != row->text("hero" + number)) return refuse();
     const int skill = std::atoi(call.request[2 + 2 * place].c_str());
     links[1 + 2 * place] = id;
     if (skill >= 0 && skill < places) links[2 + 2 * place] = card[CardSkills + skill];

@@ -157,8 +157,9 @@ void KCardConnectionServer::protocolCallback195(bool failed, const Fields& answe
   } else if (result == Refused) {
     if (answer.num(1) == 2) playerHooks.recharge("Buy_Pet_Prepaid_Shortage");
     else YNetManager::hooks.alert({.message = "B-132"});
-  } else if (result == Known) {
+  } else if (result == Known) { // maybe its answer was lost
     YNetManager::hooks.alert({.message = "A-179"});
+    protocol_196_petList();
   }
   listeners_.tell(&Told::petbuyNotification, result, result == Bought ? answer.text(1) : std::string());
 }

@@ -114,6 +114,15 @@ TEST_F(Play, CatchesUpWithWhatItNeverHeard) {
   sell();
   EXPECT_TRUE(soon([&] { return !cards->getCardInfoModelFromListByCardId(sold->getCardId()); }));
   EXPECT_EQ(coins->getCoin(), 100000 + price);
+
+  auto* diamonds = KPrepaidSystem::shareKPrepaidSystem();
+  const auto buy = [] { KCardConnectionServer::shareKCardConnectionServer()->protocol_195_buyPet("3002322"); };
+  const int64_t before = coins->getCoin() + diamonds->getPrepaid();
+  server->control("after 1 drop");
+  buy();
+  EXPECT_TRUE(soon([&] { return coins->getCoin() + diamonds->getPrepaid() < before; }));
+  buy();
+  EXPECT_TRUE(soon([&] { return cards->getPetInfoModelFromListByPetId("3002322"); }));
 }
 
 TEST_F(Play, KeepsHeroesWhoAreInNoTableAnyMore) {
