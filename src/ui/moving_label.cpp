@@ -38,6 +38,7 @@ void GLabelMoveable::start() {
   speed_ = std::abs(speed_);
   const bool moves = pictureSize().w > room_;
   everyFrame(moves);
+  softEdges_ = true;
   if (moves) setPart({0, 0, room_, pictureSize().h});
 }
 

@@ -116,7 +116,7 @@ void Label::draw(Painter& painter) {
       float u = texels.x + (x - box.x) / box.w * texels.w, v = texels.y + (box.y + box.h - y) / box.h * texels.h;
       return Corner{flippedX() ? shown.w - x : x, flippedY() ? shown.h - y : y, u, v};
     };
-    const float share = seen.w * seen.h / (box.w * box.h); // letters fade at the edges of a part
+    const float share = softEdges_ ? seen.w / box.w : 1;
     painter.quad(*stroke.sheet,
                  {corner(seen.x, seen.y), corner(seen.x + seen.w, seen.y), corner(seen.x, seen.y + seen.h),
                   corner(seen.x + seen.w, seen.y + seen.h)},

@@ -35,7 +35,8 @@ protected:
   void draw(Painter& painter) override;
   virtual std::string shown() const { return text_; } // what is drawn for the text
   virtual Color ink(const Painter& painter) const { return painter.color(); }
-  void layOutAnew(); // after shown() has changed
+  void layOutAnew();       // after shown() has changed
+  bool softEdges_ = false; // letters that the part cuts fade
 
 private:
   struct Stroke { // a glyph as it lies in its sheet and in the label
