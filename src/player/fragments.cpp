@@ -80,7 +80,7 @@ void KFragmentSystem::protocolCallback131(bool failed, const Fields& answer) {
   const int result = answer.result(failed);
   if (result == Fields::failed) return;
   if (result == 0)
-    if (auto* recipe = getCompoundFragmentInfoByCardSerialNum(std::exchange(made_, 0)))
+    if (auto* recipe = getCompoundFragmentInfoByCardSerialNum(made_))
       KCoinSystem::shareKCoinSystem()->rectifyCoin(-recipe->getCost());
   listeners_.tell(&KFragmentSystemNotification::fragmentCompoundNotification, result, result == 0 ? answer.num(1) : 0);
 }

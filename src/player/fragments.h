@@ -67,6 +67,6 @@ private:
   eng::Ref<KFragmentInfoList> fragments_;
   eng::Ref<ZCompoundFragmentInfoList> recipes_;
   std::vector<eng::Ref<KFragmentInfoModel>> owned_;
-  int made_ = 0; // the hero that the server is asked for
+  int made_ = 0; // the hero that the server was last asked for
   bool inited_ = false;
 };
