@@ -21,7 +21,8 @@ class LCardListShow : public FramedScreen,
                       public KSkillConnectionServerNotification,
                       public KPlayerGuideNotification {
 public:
-  explicit LCardListShow(HeroChoice about, int tab = 0);
+  static constexpr int Remembered = -1;
+  explicit LCardListShow(HeroChoice about, int tab = Remembered);
   void onEnter() override;
   void onExit() override;
 
