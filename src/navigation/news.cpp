@@ -1,6 +1,7 @@
 #include "navigation/news.h"
 
 #include "engine/io/notices.h"
+#include "navigation/screens.h"
 #include "support/systems.h"
 #include "ui/badge.h"
 
@@ -35,7 +36,7 @@ void seeNews(std::string_view screen) {
 Ref<Node> newsBadge(std::string_view screen) {
   auto badge = TNumberIcon::create(0);
   auto show = [badge = badge.get(), screen = std::string(screen)] {
-    badge->setNumber(newsOf(screen));
+    badge->setNumber(screens::filled(screen) ? newsOf(screen) : 0);
     badge->setVisible(badge->getNumber() != 0);
   };
   notices::on(badge.get(), "news", show);

@@ -13,4 +13,5 @@ void setNews(std::string_view screen, std::string_view what, int count);
 int newsOf(std::string_view screen);
 void seeNews(std::string_view screen); // the player has looked
 
-eng::Ref<eng::Node> newsBadge(std::string_view screen); // hidden while there is nothing
+// Hidden while there is nothing, or no screen that could show it.
+eng::Ref<eng::Node> newsBadge(std::string_view screen);

@@ -81,8 +81,8 @@ void LTabBarLayer::addTab(int index) {
   const Place corner{.at = {size.w, size.h - D(8)}, .anchor = {1, 1}, .z = 1, .scale = .9f};
   Node* badge = put(button.get(), newsBadge(tab.screen), corner);
   if (index == friends) badge->run(forever(seq(sineInOut(moveBy(1.5f, DP(0, 3))), sineInOut(moveBy(1.5f, DP(0, -3))))));
-  Node* mark =
-      *tab.unvisited && !prefs::flag(tab.unvisited) ? put(button.get(), TNumberIcon::create(-1), corner) : nullptr;
+  const bool unvisited = *tab.unvisited && !prefs::flag(tab.unvisited) && screens::filled(tab.screen);
+  Node* mark = unvisited ? put(button.get(), TNumberIcon::create(-1), corner) : nullptr;
 
   const float window = this->size().w, margin = window / 20 * float(2 * (index / perPage) + 1);
   buttons_.push_back(
@@ -106,10 +106,8 @@ void LTabBarLayer::open(int index) {
   seeNews(tab.screen);
   if (!isOpenForPlayer(tab.lock)) return;
   if (!openScreen(screen(tab.screen)) && !(tab.opensItself && screens::filled(tab.screen))) return;
-  if (auto* mark = buttons_[index].mark.get()) {
-    prefs::set(tab.unvisited, true);
-    mark->remove();
-  }
+  if (*tab.unvisited) prefs::set(tab.unvisited, true);
+  if (auto* mark = buttons_[index].mark.get()) mark->remove();
   setBtnSelected(index);
   if (tab.step) guideDid({tab.step});
   if (index == friends) guideOnce(GuideFriends, 1050);

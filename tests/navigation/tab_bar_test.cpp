@@ -93,6 +93,9 @@ TEST_F(TabBarTest, NewsShowOnTheTabThatLeadsThere) {
   };
   bar->setTabPage(1);
   setNews("GFriendView", "applications", 3);
+  EXPECT_EQ(shown(7), "") << "nobody could look";
+  const screens::Row friends("GFriendView", [] { return make<Layer>(); });
+  const screens::Row mall("LPeckGiftsLayer", [] { return make<Layer>(); });
   setNews("GFriendView", "letters", 97);
   setNews("LPeckGiftsLayer", "packs", -1);
   EXPECT_EQ(shown(7), "99+");
