@@ -5,6 +5,7 @@
 #include "player/teams.h"
 #include "support/layout.h"
 #include "ui/labels.h"
+#include "ui/moving_label.h"
 
 using namespace eng;
 
@@ -12,7 +13,7 @@ void addCombination(Node* row, int combination, bool active) {
   auto* system = MCardsCombSystem::shareMCardsCombSystem();
   const auto* info = system->getCardsCombInfoById(combination);
   const float left = D(14), top = row->size().h - D(4);
-  auto* name = put(row, fitted(info ? fmt("[%s]", info->getCardCombName()) : words("Z-837"), D(11), DS(90, 20)),
+  auto* name = put(row, fittedName(info ? fmt("[%s]", info->getCardCombName()) : words("Z-837"), D(11), D(90)),
                    {.at = {left, top}, .anchor = {0, 1}, .color = active ? Color{190, 80, 255} : Color{150, 122, 172}});
   if (!info) return;
   const Size room{row->size().w - name->size().w - 2 * left - D(4), row->size().h - D(6)};

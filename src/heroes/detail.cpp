@@ -17,7 +17,7 @@
 #include "ui/buttons.h"
 #include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
-#include "ui/labels.h"
+#include "ui/moving_label.h"
 #include "ui/prompt.h"
 #include "ui/skill_icon.h"
 #include "ui/toggles.h"
@@ -122,7 +122,7 @@ void GCardInforUI::show() {
   const auto& hero = *card.getCardInfo();
   hero_->clear();
   const float top = ground->size().h - body->at().y;
-  put(hero_, fitted(hero.getCardName(), D(21), DS(166, 30)), {.at = {D(160), top - D(30)}});
+  put(hero_, fittedName(hero.getCardName(), D(21), D(166)), {.at = {D(160), top - D(30)}});
   put(hero_, eventBonus(hero.getCardSerialNum(), DS(220, 14)), {.at = DP(140, 426)});
   for (int i = 0; i < hero.getCardStarLevel(); i++)
     put(hero_, picture("info_star.png"), {.at = DP(148 + 20 * float(i), 403), .scale = .85f});
