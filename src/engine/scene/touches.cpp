@@ -13,8 +13,11 @@ int depth(const Touches::Entry* entry) {
   return dialogs;
 }
 
-// Lower priorities first, of equals the youngest. What lies on a dialog is as young as can be without being older than
-// the next dialog.
+// Dialogs cover only what has such a priority, too: alerts and their like go by the number alone.
+int level(const Touches::Entry& entry) { return std::min(entry.rule.priority, -200); }
+
+// Lower priorities first, of equals the youngest. A dialog goes before all that it covers, and what lies on it is as
+// young as can be without being older than the next dialog.
 bool askedBefore(const std::shared_ptr<Touches::Entry>& first, const std::shared_ptr<Touches::Entry>& second) {
   const int above = depth(first.get()) - depth(second.get());
   const Touches::Entry *a = first.get(), *b = second.get();
@@ -22,6 +25,8 @@ bool askedBefore(const std::shared_ptr<Touches::Entry>& first, const std::shared
   for (int i = 0; i > above; i--) b = b->dialog.get();
   if (a == b) return above > 0;
   for (; a->dialog != b->dialog; a = a->dialog.get()) b = b->dialog.get();
+  if (level(*a) != level(*b)) return level(*a) < level(*b);
+  if (a->cover != b->cover) return a->cover > b->cover;
   if (a->rule.priority != b->rule.priority) return a->rule.priority < b->rule.priority;
   return (a == first.get() ? a->age : a->ageAbove) > (b == second.get() ? b->age : b->ageAbove);
 }
@@ -29,6 +34,27 @@ bool askedBefore(const std::shared_ptr<Touches::Entry>& first, const std::shared
 bool isBelow(const Node* below, const Node* node) {
   while (node && node != below) node = node->parent();
   return node;
+}
+
+// Which of two nodes is drawn later; what lies on a node comes after it.
+bool isDrawnOver(const Node* node, const Node* other) {
+  for (const Node* branch = nullptr; node; branch = std::exchange(node, node->parent())) {
+    const Node* otherBranch = nullptr;
+    const Node* above = other;
+    while (above && above != node) otherBranch = std::exchange(above, above->parent());
+    if (!above) continue;
+    if (!branch || !otherBranch) return branch;
+    for (int i = node->count(); i-- > 0;)
+      if (node->childAt(i) == branch || node->childAt(i) == otherBranch) return node->childAt(i) == branch;
+  }
+  return false;
+}
+
+// Dialogs claim touches anywhere, unless they have slid off the window.
+bool isAway(const Touches::Entry& entry) {
+  if (!entry.rule.leads) return false;
+  const float left = entry.node->toWorld({}).x, right = entry.node->toWorld({entry.node->size().w, 0}).x;
+  return (left < 0 && right < 1) || left > stage().windowSize().w - 1;
 }
 } // namespace
 
@@ -59,6 +85,7 @@ std::shared_ptr<Touches::Entry> Touches::join(Node& node, TouchRule rule) {
     sort();
   } else {
     entry->dialog = dialogOf(*entry);
+    entry->cover = coverOf(*entry);
     entries_.insert(std::lower_bound(entries_.begin(), entries_.end(), entry, askedBefore), entry);
   }
   return entry;
@@ -95,8 +122,18 @@ std::shared_ptr<Touches::Entry> Touches::dialogOf(const Entry& entry) const {
   return nullptr;
 }
 
+// A list that is filled anew below a dialog is younger, but does not cover it.
+int Touches::coverOf(const Entry& entry) const {
+  int cover = 0;
+  for (auto& dialog : dialogs_)
+    cover += dialog.get() == &entry || (dialog->dialog == entry.dialog && level(*dialog) == level(entry) &&
+                                        dialog->age < entry.age && isDrawnOver(entry.node, dialog->node));
+  return cover;
+}
+
 void Touches::sort() {
   for (auto& entry : entries_) entry->dialog = dialogOf(*entry);
+  for (auto& entry : entries_) entry->cover = coverOf(*entry);
   for (auto& dialog : dialogs_) {
     dialog->ageAbove = std::numeric_limits<uint64_t>::max();
     for (auto& next : dialogs_)
@@ -129,7 +166,7 @@ void Touches::begin(Touch touch) {
   for (auto& entry : std::vector(entries_)) {
     if (entry->left || (holder && !(entry->rule.list && isBelow(entry->node, holder.get())))) continue;
     Ref<Node> node = entry->node;
-    if (!node->ccTouchBegan(touch)) continue;
+    if (isAway(*entry) || !node->ccTouchBegan(touch)) continue;
     auto finger = fingers_.find(touch.finger);
     if (finger == fingers_.end()) return; // cancelled by the one that was asked
     if (!entry->left) finger->second.claimers.push_back(entry);

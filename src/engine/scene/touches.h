@@ -16,6 +16,7 @@ public:
     bool left = false;
     std::shared_ptr<Entry> dialog = nullptr; // that it lies on
     uint64_t ageAbove = 0;                   // of a dialog: how it counts for what lies on it
+    int cover = 0;                           // dialogs that lie below it, and itself if it is one
   };
   static Touches& all();
 
@@ -39,6 +40,7 @@ private:
     std::vector<std::shared_ptr<Entry>> claimers; // in the order in which they were asked
   };
   std::shared_ptr<Entry> dialogOf(const Entry& entry) const;
+  int coverOf(const Entry& entry) const;
   void sort();
   void begin(Touch touch);
   void end(int finger, void (Node::*told)(const Touch&));

@@ -140,6 +140,16 @@ TEST(Touches, GoToTheirHandlersInOrder) {
          b.add('s', {.priority = -128}, false);
        },
        "rsll'l.", "pp'p."},
+      {"what a dialog covers is asked after it, unless that has slid away",
+       [](Board& b) {
+         auto* screen = b.add('s', {.priority = -128}, false);
+         b.add('u', {.priority = -129}, true, screen);
+         b.add('d', {.priority = -128, .swallow = true, .leads = true})->ended = [](Handler& self) {
+           self.setAt({-1000, 0});
+         };
+         b.add('y', {.priority = -128}, true, screen);
+       },
+       "dd'd.", "uysu'y'u.y."},
       {"hidden ones are asked, those off stage are not",
        [](Board& b) {
          b.add('a', {})->setVisible(false);
