@@ -44,7 +44,7 @@ public:
   }
 
 private:
-  // Beside each of the three marks stands what it gains, and what it loses.
+  // Beside each of the three marks stands what it gains, and towards the middle how much less it takes.
   static void addTriangle(Node* triangle) {
     const Vec places[] = {DP(147, 50), DP(96, 130), DP(45, 50)}; // of fist, boot and eye
     const Vec middle = DP(96, 77);
@@ -55,8 +55,8 @@ private:
         put(triangle, text(words(key, value, "%"), D(10)),
             {.at = middle + Vec{out.x * far, out.y * far}, .color = color});
       };
-      label("A-038", difference(type, weaker), .45f, {227, 147, 45});
-      label("A-039", difference(weaker, type), 1.5f, {44, 230, 230});
+      label("A-038", difference(weaker, type), .45f, {227, 147, 45});
+      label("A-039", difference(type, weaker), 1.5f, {44, 230, 230});
     }
   }
 

@@ -38,7 +38,10 @@ static void addFilmButton(const KCardInfo& hero, Node* story) {
   auto* button = put(story, LMenu::create("button_bg.png", "button_bg_pressed.png"), {.at = DP(160, 36), .z = 2});
   button->setSize({name->size().w + D(55), D(36)});
   const Ref row = const_cast<KCardInfo*>(&hero);
-  button->setTarget(story, [=] { showFilm(*row, story); });
+  button->setTarget(story, [=] {
+    if (row->getVideoContent() == "0") OpenBrowser::openUrl(row->getVideoUrl());
+    else showFilm(*row, story);
+  });
   put(button, picture("video_icon.png"), {.at = {D(22), button->size().h / 2}});
   put(button, name, {.at = {button->size().w - D(14), button->size().h / 2}, .anchor = {1, .5f}});
 }

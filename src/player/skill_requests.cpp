@@ -88,6 +88,9 @@ void KSkillConnectionServer::protocolCallback249(bool failed, const Fields& answ
 
 void KSkillConnectionServer::protocolCallback358(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 2);
+  const auto* card = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(answer.text(1));
+  if (result == 0 && card && card->getLinkedState() == KCardInfoModel::LinkedToOther)
+    protocol_248_skillLinkList(); // he may have lent it
   listeners_.tell(&Told::skillLevelDownNotification, result, result == 0 ? answer.text(1) : "",
                   result == 0 ? answer.num(2) : 0);
 }

@@ -123,7 +123,6 @@ TEST_F(HeroPages, LinkSkillsOfOtherHeroes) {
       server->linkRequest(*skills->getCardSkillLinkInfoByCardId("card-11"), 1, "card-13", 1));
   EXPECT_TRUE(soon([&] { return linked(1) == "card-13 100281"; }));
   server->protocol_358_skillLevelDown("card-13", 1, 100281);
-  server->protocol_248_skillLinkList();
   EXPECT_TRUE(soon([&] { return linked(1) == "card-13 0"; })) << "the lender has forgotten it";
 }
 
