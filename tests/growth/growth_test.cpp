@@ -1,6 +1,13 @@
+#include "data/texts.h"
 #include "engine/draw/sprite.h"
+#include "engine/text/label.h"
+#include "heroes/combination_list.h"
+#include "heroes/detail.h"
+#include "heroes/hire_screen.h"
 #include "heroes/hub.h"
+#include "heroes/skill_info.h"
 #include "navigation/controller.h"
+#include "navigation/framed_screen.h"
 #include "navigation/screens.h"
 #include "player/coins.h"
 #include "player/equipment_requests.h"
@@ -9,6 +16,7 @@
 #include "player/hooks.h"
 #include "player/levels.h"
 #include "player/play.h"
+#include "player/prepaid.h"
 #include "player/skill_requests.h"
 #include "player/user.h"
 #include "support/layout.h"
@@ -279,4 +287,131 @@ TEST_F(Growth, AHeroIsShownWithTheSkillsThatHeHasNow) {
   teacher->protocolCallback34(false, {1});
   playerHooks.recharge = {};
   EXPECT_EQ(reason, "SkillUpgrade_Prepaid_Shortage");
+}
+
+// What the player does on a screen, up to the tap that asks the server.
+struct Request {
+  int command;
+  std::function<Ref<Node>()> open;
+  std::vector<const char*> taps; // pictures or texts
+};
+
+struct Answers : Growth {
+  static std::string nameOf(Node* node) {
+    if (auto* label = as<Label>(node)) return label->text();
+    auto* sprite = as<Sprite>(node);
+    return sprite && sprite->frame() ? sprite->frame()->name : "";
+  }
+  bool tap(const std::string& name) {
+    rig.step(.25, 4);
+    Node* found = nullptr;
+    const bool there = soon([&] {
+      for (auto& [node, box, opacity] : rig.drawn())
+        if (!found && nameOf(node).find(name) != std::string::npos && node->reachable(box.middle())) found = node;
+      return found;
+    });
+    if (there) {
+      rig.tap(found);
+    } else {
+      std::string all;
+      for (auto& drawn : rig.drawn()) all += " " + nameOf(drawn.node);
+      ADD_FAILURE() << name << " does not appear, but" << all;
+    }
+    return there;
+  }
+  // Up to the last tap, which answers whether it was there.
+  bool prepare(const Request& request) {
+    leave();
+    auto node = request.open();
+    if (as<FramedScreen>(node.get())) main->pushLayerNoVisible(node);
+    else overlayScreen(node), overlay_ = node.get();
+    return std::all_of(request.taps.begin(), request.taps.end() - 1, [this](auto* name) { return tap(name); });
+  }
+  void leave() {
+    if (overlay_) closeScreen(overlay_.get());
+    main->setLayerNoVisible(make<Layer>());
+    rig.step(.25, 4);
+  }
+  void pass(int ms) { // for what should not happen
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(ms);
+    soon([=] { return std::chrono::steady_clock::now() > end; });
+  }
+  // All that growth costs and brings.
+  std::string state() {
+    std::string all =
+        fmt("%d coins, %d diamonds, %d souls, %d honour, %d fruit, %d pieces, %d places;",
+            int(KCoinSystem::shareKCoinSystem()->getCoin()), KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(),
+            user->getCardCore(), user->getMarking(), user->getBurningFruit(),
+            int(KEquipSystem::shareKEquipSystem()->getEquipInfoModelList().size()), cards->getCardPackLimit());
+    for (auto& kind : fragments->getFragmentInfoModelList()) all += fmt(" %d", kind->getFragmentNum());
+    for (auto& card : cards->getCardInfoModelList()) {
+      all += fmt("; %d %d %d %s", card->getCardInfo()->getCardSerialNum(), card->getCardTotalExp(),
+                 card->getCardStrengthLev(), card->getAdscriptionCardId());
+      for (auto& skill : card->cardSkills) all += fmt(" %d", skill ? skill->getSkillSerialNum() : 0);
+    }
+    return all;
+  }
+  Weak<Node> overlay_; // when the screen is one
+};
+
+TEST_F(Answers, CountWhenTheScreenHasGoneButNotWhenTheyAreCut) {
+  KNoticeInfoList::cleanKNoticeInfoList(); // those of the package
+  Play::server->control("set fragments 10281241; 5; 10281242; 5; 10281243; 5; 10281244; 5; 10341251; 1");
+  fragments->requestInitData();
+  ASSERT_TRUE(soon([this] { return fragments->countOf(10281244) == 5; }));
+  const auto opens = [](const char* name, const Value& about = {}) { return [=] { return screen(name, about); }; };
+  const auto teaches = [this](const char* id, int place) {
+    return [=, this] { return make<GTechInfor>(card(id), place, true); };
+  };
+  const std::vector<Request> requests = {
+      {23, [] { return make<LEmployLayer>(100101); }, {"btn_refresh_pub_normal", "OK"}},
+      {31, opens("LCardListShow", "sell"), {"s2_strength", "Barrow Maiden", "btn_confirm_normal"}},
+      {34, teaches("card-11", 0), {"btn_skills_upgrad_normal"}},
+      {358, teaches("card-10", 1), {"skill_clean_btn_sel", "skill_clean_btn.png", "OK"}},
+      {369, [] { return make<MCardCombView>(); }, {"CardCombLevelUp", "CardCombLevelUp"}},
+      {131, opens("ZCompoundFragmentView", list({list({1028124}), 0})), {"fragment_compound_hero", "OK"}},
+      {249,
+       [this] {
+         return screen("GCardInforUI", list({card("card-1006114"), kShowStyleSkillLink}));
+       },
+       {"skill_link_click_card", "Durin", "btn_confirm_normal"}},
+      {133, opens("WPrepaidExchange"), {"btn_title_free"}},
+      {136, opens("WPrepaidExchange"), {"btn_title_refresh"}},
+      {135,
+       opens("YCardBreakthrough"),
+       {"click_select", "s2_brains", "Thrain", "btn_confirm_normal", "btn_breakthrough"}},
+      {35, opens("WEvoleHeroLayer"), {"click_select", "Brom", "btn_confirm_normal", "btn_evolve_normal", "OK"}},
+      {134,
+       opens("ZHeroImmolationView", 0),
+       {"none_card_slot", "Snik", "btn_confirm_normal", "btn_confirm_-sacrifice"}},
+      {137,
+       opens("ZHeroImmolationView", 1),
+       {"none_card_slot", "Robin", "btn_confirm_normal", "btn_confirm_-sacrifice"}},
+      {33,
+       opens("LHearUpgrade"),
+       {"click_select", "s2_agile", "Tessa", "btn_confirm_normal", "none_card_slot", "Grand Tutor",
+        "btn_confirm_normal", "OK", "btn_verify_upgrade"}},
+  };
+  for (auto& request : requests) {
+    SCOPED_TRACE(request.command);
+    const std::string before = state();
+    constexpr int codeIsAll = 135;
+    Play::server->control(fmt("answer %d %s", request.command, request.command == codeIsAll ? "\"\"" : "0"));
+    ASSERT_TRUE(prepare(request) && tap(request.taps.back()));
+    pass(100);
+    EXPECT_FALSE(LNoClickLayer::getIsExist()) << "no effect plays";
+    EXPECT_EQ(state(), before);
+    while (GAlertView::open() > 0 && tap("OK")) {}
+
+    Play::server->control(fmt("answer %d", request.command));
+    ASSERT_TRUE(prepare(request));
+    Play::server->control("late 200");
+    ASSERT_TRUE(tap(request.taps.back()));
+    leave();
+    Play::server->control("late 0");
+    EXPECT_TRUE(soon([&] { return state() != before; }));
+    pass(50);
+    EXPECT_FALSE(LNoClickLayer::getIsExist());
+    EXPECT_EQ(GAlertView::open(), 0);
+  }
 }
