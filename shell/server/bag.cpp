@@ -15,11 +15,10 @@ namespace server {
 static constexpr int slots = 6;
 
 static void wear(Call& call, const std::string& piece, const std::string& wearer, Fields& told) {
-  Fields changed = findPiece(*call.player, piece);
-  if (changed.empty()) return;
-  changed[PieceOwner] = wearer;
-  keepPiece(*call.player, changed);
-  told.insert(told.end(), {piece, wearer});
+  changePiece(*call.player, piece, [&](Fields& now) {
+    now[PieceOwner] = wearer;
+    told.insert(told.end(), {piece, wearer});
+  });
 }
 
 static Fields dress(Call& call) {
@@ -33,7 +32,7 @@ static Fields dress(Call& call) {
     return refuse(why);
   };
   Player& player = *call.player;
-  Fields card = findCard(player, call.field(0));
+  const Fields card = findCard(player, call.field(0));
   if (card.empty()) return refuse(NoHero);
   const int operation = std::atoi(call.field(3).c_str());
   std::vector<std::pair<std::size_t, std::string>> changes; // places, and what is in them then
@@ -59,14 +58,13 @@ static Fields dress(Call& call) {
     }
 
   Fields told = {"2", "0"};
-  for (auto& [place, piece] : changes) {
-    if (card[place] != "0") wear(call, card[place], "0", told);
-    if (piece != "0") wear(call, piece, card[CardId], told);
-    card[place] = piece;
-  }
-  Fields cards = player.list("cards");
-  std::ranges::copy(card, std::ranges::find(cards, card[CardId]));
-  player.set("cards", cards);
+  changeCard(player, card[CardId], [&](auto now) {
+    for (auto& [place, piece] : changes) {
+      if (now[place] != "0") wear(call, now[place], "0", told);
+      if (piece != "0") wear(call, piece, card[CardId], told);
+      now[place] = piece;
+    }
+  });
   tellCard(call, CardChanged, card[CardId]);
   if (told.size() > 2) call.pushes.push_back({8, told});
   return {"0", call.field(3), "0"};
@@ -103,10 +101,11 @@ static Fields sell(Call& call) {
 
 static Fields repair(Call& call) {
   enum Refusal { NoCoins = 1, Changed };
-  Fields piece = findPiece(*call.player, call.field(0)), used;
+  const Fields piece = findPiece(*call.player, call.field(0));
   const Row* broken = piece.empty() ? nullptr : findRow("item_info", piece[PieceItem]);
   const Row* whole = broken ? findRow("item_info", broken->text("repaired")) : nullptr;
   if (!whole) return {std::to_string(Changed)};
+  Fields used;
   for (auto& own : pieces(*call.player))
     if (own[PieceOwner] == "0" && own[PieceItem] == broken->text("repairMaterial") &&
         std::ranges::count(call.request, own[PieceId]))
@@ -115,12 +114,13 @@ static Fields repair(Call& call) {
   const int price = broken->number("repairCoins");
   if (!call.player->pay("coins", price)) return {std::to_string(NoCoins)};
 
-  piece[PieceItem] = broken->text("repaired");
-  for (int at = PieceValues; at < PieceExtras; at++) piece[at] = std::to_string(2 * std::stoi(piece[at]));
-  returns(piece)[Smelted] = std::to_string(whole->number("fusion"));
-  keepPiece(*call.player, piece);
+  changePiece(*call.player, piece[PieceId], [&](Fields& now) {
+    now[PieceItem] = broken->text("repaired");
+    for (int at = PieceValues; at < PieceExtras; at++) now[at] = std::to_string(2 * std::stoi(now[at]));
+    returns(now)[Smelted] = std::to_string(whole->number("fusion"));
+  });
   removeEquipment(call, used);
-  tellPiece(call, piece);
+  tellPiece(call, piece[PieceId]);
   return {"0", std::to_string(price)};
 }
 
@@ -197,7 +197,7 @@ static Fields use(Call& call) {
   enum Refusal { Expired = 1, LevelTooLow, NotNow, NoRoom, Gone, AtMost };
   const auto refuse = [&](Refusal why) { return Fields{std::to_string(why), call.field(0)}; };
   Player& player = *call.player;
-  Fields props = player.list("props");
+  Fields& props = player.change("props");
   const auto find = [&](std::size_t field, const std::string& text) {
     for (std::size_t i = 0; i + 3 <= props.size(); i += 3)
       if (props[i + field] == text) return props.begin() + long(i);
@@ -215,15 +215,15 @@ static Fields use(Call& call) {
   if (type == HeroRoom && player.number("card-limit") >= mostCards) return refuse(AtMost);
 
   Fields gone = {"7", "0", prop[0]};
-  const std::string key = row->text("costItem");
-  props.erase(prop, prop + 3);
-  if (!key.empty()) {
+  if (const std::string key = row->text("costItem"); !key.empty()) {
     const auto used = find(1, key);
     if (used == props.end()) return refuse(NotNow);
     gone.push_back(used[0]);
+  }
+  for (std::size_t i = 2; i < gone.size(); i++) {
+    const auto used = find(0, gone[i]);
     props.erase(used, used + 3);
   }
-  player.set("props", props);
   call.pushes.push_back({8, gone});
 
   Fields answer = {"0", call.field(0), std::to_string(effect(player, type))};

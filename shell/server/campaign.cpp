@@ -99,12 +99,11 @@ static Fields luckOf(const Player& player, const std::string& stage) {
   return {stage, "0", "0", "0"};
 }
 static void setLuck(Player& player, const Fields& luck) {
-  Fields all = player.list("stage-luck");
+  Fields& all = player.change("stage-luck");
   std::size_t i = 0;
   while (i + LuckWidth <= all.size() && all[i] != luck[LuckStage]) i += LuckWidth;
   all.resize(std::max(all.size(), i + LuckWidth));
   std::ranges::copy(luck, all.begin() + long(i));
-  player.set("stage-luck", all);
 }
 
 // What the boss of a stage can drop.
@@ -193,9 +192,8 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
   Growth growth;
   Fields unlocked;
   if (won) {
-    Fields points = player.list("vigour");
-    points[0] = std::to_string(std::max(0, std::stoi(points[0]) - vigour));
-    player.set("vigour", points);
+    std::string& points = player.change("vigour")[0];
+    points = std::to_string(std::max(0, std::stoi(points) - vigour));
     coins *= coinTimes;
     player.add("coins", coins);
     growth = gainExperience(player, experience);

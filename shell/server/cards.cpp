@@ -20,20 +20,20 @@ std::string addCard(Player& player, const std::string& hero) {
   if (const Row* row = findRow("hero_info", hero))
     for (int i = 0; i < 4; i++)
       if (const auto& skill = row->text("skill" + std::to_string(i + 1)); !skill.empty()) card[CardSkills + i] = skill;
-  Fields cards = player.list("cards");
+  Fields& cards = player.change("cards");
   cards.insert(cards.end(), card.begin(), card.end());
-  player.set("cards", cards);
   return card[CardId];
 }
 
-static Fields::iterator find(Fields& cards, const std::string& id) {
+// Also of a list that cannot be changed.
+static auto find(auto& cards, const std::string& id) {
   for (auto at = cards.begin(); cards.end() - at >= CardWidth; at += CardWidth)
     if (*at == id) return at;
   return cards.end();
 }
 
 Fields findCard(const Player& player, const std::string& id) {
-  Fields cards = player.list("cards");
+  const Fields& cards = player.list("cards");
   const auto card = find(cards, id);
   return card == cards.end() ? Fields() : Fields(card, card + CardWidth);
 }
@@ -80,11 +80,9 @@ static int experienceOf(const Player& player, const Fields& card) {
   return experience;
 }
 
-void keepCard(Player& player, const Fields& card) {
-  Fields cards = player.list("cards");
-  const auto at = find(cards, card[CardId]);
-  if (at != cards.end()) std::ranges::copy(card, at);
-  player.set("cards", cards);
+void changeCard(Player& player, const std::string& id, const std::function<void(Fields::iterator card)>& change) {
+  Fields& cards = player.change("cards");
+  if (const auto card = find(cards, id); card != cards.end()) change(card);
 }
 
 std::vector<Fields> cardsOf(const Call& call, std::size_t from) {
@@ -96,16 +94,16 @@ std::vector<Fields> cardsOf(const Call& call, std::size_t from) {
 }
 
 void removeCards(Call& call, const std::vector<Fields>& removed) {
-  for (auto& card : removed) leaveLinks(call, card[CardId]);
-  Fields cards = call.player->list("cards"), gone = {"0", "0"}, worn;
+  Fields gone = {"0", "0"}, worn;
   for (auto& card : removed) {
-    gone.push_back(card[CardId]);
+    leaveLinks(call, card[CardId]);
+    leaveTeams(*call.player, card[CardId]);
+    for (auto& piece : wornBy(*call.player, card)) worn.push_back(piece[PieceId]);
+    Fields& cards = call.player->change("cards");
     const auto at = find(cards, card[CardId]);
     cards.erase(at, at + CardWidth);
-    for (auto& piece : wornBy(*call.player, card)) worn.push_back(piece[PieceId]);
-    leaveTeams(*call.player, card[CardId]);
+    gone.push_back(card[CardId]);
   }
-  call.player->set("cards", cards);
   call.pushes.push_back({7, gone});
   if (!worn.empty()) removeEquipment(call, worn);
 }
@@ -125,7 +123,7 @@ static Fields sell(Call& call) {
 
 static Fields upgrade(Call& call) {
   const std::string tooFewCoins = "1", unknown = "2", highest = "3";
-  Fields grown = findCard(*call.player, call.field(0));
+  const Fields grown = findCard(*call.player, call.field(0));
   const auto devoured = cardsOf(call, 1);
   if (grown.empty() || devoured.size() + 1 != call.request.size() || devoured.empty() ||
       std::ranges::count(devoured, grown))
@@ -134,13 +132,13 @@ static Fields upgrade(Call& call) {
   const int price = configNumber("Factor_of_HeroQuality", rowOf("hero_info", grown[CardHero]).text("quality")) *
                     cardLevel(grown) * int(devoured.size());
   if (!call.player->pay("coins", price)) return {tooFewCoins};
-  int experience = std::stoi(grown[CardExperience]);
-  for (auto& card : devoured) experience += experienceOf(*call.player, card);
-  grown[CardExperience] = std::to_string(experience);
-  keepCard(*call.player, grown);
+  int total = std::stoi(grown[CardExperience]);
+  for (auto& card : devoured) total += experienceOf(*call.player, card);
+  const std::string experience = std::to_string(total);
+  changeCard(*call.player, grown[CardId], [&](auto card) { card[CardExperience] = experience; });
   removeCards(call, devoured);
   tellCard(call, CardChanged, grown[CardId]); // the client drops an answer that comes late
-  return {"0", std::to_string(price), std::to_string(experience)};
+  return {"0", std::to_string(price), experience};
 }
 
 void tellCard(Call& call, CardChange change, const std::string& id) {
@@ -160,11 +158,8 @@ void tellAgain(Call& call, const Fields& ids) {
 }
 
 static Fields protect(Call& call) {
-  Fields cards = call.player->list("cards");
-  auto card = find(cards, call.field(0));
-  if (card == cards.end()) return {"1"};
-  card[CardProtected] = call.field(1);
-  call.player->set("cards", cards);
+  if (findCard(*call.player, call.field(0)).empty()) return {"1"};
+  changeCard(*call.player, call.field(0), [&](auto card) { card[CardProtected] = call.field(1); });
   return {"0", call.field(1)};
 }
 
@@ -180,13 +175,11 @@ static Fields extendPack(Call& call) {
 // The client's table of pets has the same prices.
 static Fields buyPet(Call& call) {
   const std::string pet = call.field(0);
-  Fields pets = call.player->list("pets");
-  if (std::ranges::count(pets, pet)) return {"2"};
+  if (std::ranges::count(call.player->list("pets"), pet)) return {"2"};
   const Row& row = table("pet_info").at(pet);
   const std::string currency = row.text("currency");
   if (!call.player->pay(currency == "1" ? "coins" : "diamonds", row.number("price"))) return {"1", currency};
-  pets.push_back(pet);
-  call.player->set("pets", pets);
+  call.player->change("pets").push_back(pet);
   return {"0", pet, currency, row.text("price")};
 }
 

@@ -22,7 +22,8 @@ enum CardField {
   CardWidth = CardItems + 6
 };
 Fields findCard(const Player& player, const std::string& id); // none when it is not his
-void keepCard(Player& player, const Fields& card);            // as it is now
+// Changes fields of a card that he has, in place. Nothing else writes them.
+void changeCard(Player& player, const std::string& id, const std::function<void(Fields::iterator card)>& change);
 int cardLevel(const Fields& card);
 // The request's cards from one field on that the player has, each once.
 std::vector<Fields> cardsOf(const Call& call, std::size_t from);

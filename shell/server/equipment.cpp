@@ -28,16 +28,17 @@ Fields findPiece(const Player& player, const std::string& id) {
   return {};
 }
 
-void keepPiece(Player& player, const Fields& changed) {
+void changePiece(Player& player, const std::string& id, const std::function<void(Fields& piece)>& change) {
   Fields all;
   for (auto& piece : pieces(player)) {
-    const Fields& now = piece[PieceId] == changed[PieceId] ? changed : piece;
-    all.insert(all.end(), now.begin(), now.end());
+    if (piece[PieceId] == id) change(piece);
+    all.insert(all.end(), piece.begin(), piece.end());
   }
   player.set("equipment", all);
 }
 
-void tellPiece(Call& call, const Fields& piece) {
+void tellPiece(Call& call, const std::string& id) {
+  const Fields piece = findPiece(*call.player, id);
   Fields told = {"3", "0"};
   told.insert(told.end(), piece.begin(), piece.end());
   told.erase(told.begin() + 2 + PieceOwner);
@@ -91,13 +92,12 @@ Fields newPiece(const std::string& id, const Row& item) {
 void addEquipment(Call& call, const std::string& item, int count) {
   const Row* row = findRow("item_info", item);
   if (!row) return;
-  Fields all = call.player->list("equipment"), told = {"1", "0"};
+  Fields told = {"1", "0"}, &all = call.player->change("equipment");
   for (; count > 0; count--) {
     const Fields piece = newPiece(newId(*call.player, "equip-"), *row);
     all.insert(all.end(), piece.begin(), piece.end());
     told.insert(told.end(), {piece[PieceId], item, "0", "0", "0", "0", "0", "0"});
   }
-  call.player->set("equipment", all);
   call.pushes.push_back({8, told});
 }
 
@@ -111,13 +111,12 @@ void addProps(Call& call, const std::string& kind, int count) {
   const Row* row = findRow("award_items", kind);
   if (!row) return;
   const int life = row->number("life"); // in seconds, 0 for ever
-  Fields props = call.player->list("props"), told = {"6", "0"};
+  Fields told = {"6", "0"}, &props = call.player->change("props");
   for (; count > 0; count--) {
     const Fields prop = {newId(*call.player, "prop-"), kind, std::to_string(life ? std::time(nullptr) + life : 0)};
     props.insert(props.end(), prop.begin(), prop.end());
     told.insert(told.end(), prop.begin(), prop.end());
   }
-  call.player->set("props", props);
   call.pushes.push_back({8, told});
 }
 

@@ -13,8 +13,9 @@ void addReturn(Fields& piece, ReturnField kind, long long paid); // of that a pu
 
 std::vector<Fields> pieces(const Player& player);
 Fields findPiece(const Player& player, const std::string& id); // none when it is not his
-void keepPiece(Player& player, const Fields& piece);           // as it is now
-void tellPiece(Call& call, const Fields& piece);               // to the client
+// Changes a piece that he has, in place. Nothing else writes it.
+void changePiece(Player& player, const std::string& id, const std::function<void(Fields& piece)>& change);
+void tellPiece(Call& call, const std::string& id); // to the client
 std::vector<Fields> wornBy(const Player& player, const Fields& card);
 int placesTaken(const Player& player); // in the bag, where materials lie in piles
 Fields newPiece(const std::string& id, const Row& item);

@@ -47,22 +47,17 @@ std::vector<long long> prices(const char* key, const Fields& piece, int place) {
 }
 } // namespace
 
-static void keep(Call& call, const Fields& piece) {
-  keepPiece(*call.player, piece);
-  tellPiece(call, piece);
-}
-
 // Unlocks an attribute, or exchanges one that is unlocked. The client shows the types that can come on a wheel.
 static Fields change(Call& call) {
   Player& player = *call.player;
-  Fields piece = findPiece(player, call.field(0));
+  const Fields piece = findPiece(player, call.field(0));
   if (piece.empty()) return refuse(NoPiece);
   const int place = std::atoi(call.field(1).c_str());
   if (place < 0 || place >= std::stoi(piece[PieceExtras])) return refuse(NotNow);
   const auto extra = piece.begin() + long(placeOf(place));
   if (extra[ExtraCounts] == "0") {
-    extra[ExtraCounts] = "1";
-    keep(call, piece);
+    changePiece(player, piece[PieceId], [&](Fields& now) { now[placeOf(place) + ExtraCounts] = "1"; });
+    tellPiece(call, piece[PieceId]);
     return {"0", piece[PieceId], std::to_string(place), extra[ExtraId], "0", "0", "0", "0", "0"};
   }
 
@@ -72,14 +67,17 @@ static Fields change(Call& call) {
   const long long diamonds = free ? 0 : price[2];
   if (!player.pay("diamonds", diamonds)) return refuse(NoDiamonds);
   const auto rows = possible(piece);
-  extra[ExtraId] = rows[std::size_t(dice(int(rows.size())))]->text("id");
-  extra[ExtraValue] = "0";
-  addReturn(piece, PurgedDiamonds, diamonds);
-  keep(call, piece);
+  const std::string id = rows[std::size_t(dice(int(rows.size())))]->text("id");
+  changePiece(player, piece[PieceId], [&](Fields& now) {
+    now[placeOf(place) + ExtraId] = id;
+    now[placeOf(place) + ExtraValue] = "0";
+    addReturn(now, PurgedDiamonds, diamonds);
+  });
+  tellPiece(call, piece[PieceId]);
   Fields answer = {"0",
                    piece[PieceId],
                    std::to_string(place),
-                   extra[ExtraId],
+                   id,
                    "0",
                    "0",
                    std::to_string(diamonds),
@@ -92,7 +90,7 @@ static Fields change(Call& call) {
 // As many times as asked, but not beyond the highest value.
 static Fields train(Call& call) {
   Player& player = *call.player;
-  Fields piece = findPiece(player, call.field(0));
+  const Fields piece = findPiece(player, call.field(0));
   if (piece.empty()) return refuse(NoPiece);
   const int place = std::atoi(call.field(1).c_str()), times = std::atoi(call.field(2).c_str());
   if (place < 0 || place >= std::stoi(piece[PieceExtras])) return refuse(NotNow);
@@ -111,15 +109,17 @@ static Fields train(Call& call) {
   if (player.number("rare-smelt-points") < rareSmelt) return refuse(NoRareSmelt);
   if (!player.pay("coins", coins)) return refuse(NoCoins);
   player.pay("rare-smelt-points", rareSmelt);
-  extra[ExtraValue] = std::to_string(value);
-  addReturn(piece, PurgedCoins, coins);
-  addReturn(piece, PurgedRareSmelt, rareSmelt);
-  keep(call, piece);
+  changePiece(player, piece[PieceId], [&](Fields& now) {
+    now[placeOf(place) + ExtraValue] = std::to_string(value);
+    addReturn(now, PurgedCoins, coins);
+    addReturn(now, PurgedRareSmelt, rareSmelt);
+  });
+  tellPiece(call, piece[PieceId]);
   return {"0",
           piece[PieceId],
           std::to_string(place),
           std::to_string(value - before),
-          extra[ExtraValue],
+          std::to_string(value),
           std::to_string(coins),
           std::to_string(rareSmelt),
           "0"};

@@ -70,9 +70,7 @@ static void startPeriod(Player& player, const std::string& shop) {
   const long long now = std::time(nullptr), end = player.number(valueOf(shop));
   if (end > now) return;
   if (end > 0) offer(player, shop);
-  Fields goods = player.list(valueOf(shop));
-  goods[0] = std::to_string((now / period + 1) * period);
-  player.set(valueOf(shop), goods);
+  player.change(valueOf(shop))[0] = std::to_string((now / period + 1) * period);
 }
 
 static Fields tellOffers(Call& call) {
@@ -94,7 +92,7 @@ static Fields exchange(Call& call) {
   const bool free = call.field(2) == "0";
   if (!isShop(shop)) return {closed};
   startPeriod(player, shop);
-  Fields goods = player.list(valueOf(shop));
+  Fields& goods = player.change(valueOf(shop));
   const auto found = std::find(goods.begin() + 1, goods.end(), fragment);
   if (found == goods.end()) return {otherGoods};
   int price = 0;
@@ -105,7 +103,6 @@ static Fields exchange(Call& call) {
     price = std::stoi(found[1]);
     if (!player.pay(currencyOf(shop), price)) return {shop == "0" ? tooFewSouls : tooFewDiamonds};
     found[1] = std::to_string(price + priceOf(shop, fragment));
-    player.set(valueOf(shop), goods);
   }
   addFragments(call, fragment, 1);
   return {"0", shop, std::to_string(price), found[1], fragment, free ? "0" : "1"};

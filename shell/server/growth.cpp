@@ -30,7 +30,7 @@ static bool brings(const Call& call, const Fields& card, const Row& rule) {
 // A hero's next form has the next number.
 static Fields evolve(Call& call) {
   const std::string tooFewCoins = "1", unknownHero = "2", otherEquipment = "3", highest = "4", tooLow = "5";
-  Fields card = findCard(*call.player, call.field(0));
+  const Fields card = findCard(*call.player, call.field(0));
   if (card.empty()) return {unknownHero};
   const Fields used(call.request.begin() + 1, call.request.end());
   const std::string next = std::to_string(std::stoi(card[CardHero]) + 1);
@@ -46,12 +46,13 @@ static Fields evolve(Call& call) {
   const Row& hero = rowOf("hero_info", next);
   const std::string level = config("InitGrade_of_Evovle", hero.text("quality"));
   const Row* start = findRow("hero_upgrade", level);
-  card[CardHero] = next;
-  card[CardExperience] =
-      std::to_string(start ? start->number("curve" + std::to_string(std::max(1, hero.number("curve")))) : 0);
-  for (auto item = card.begin() + CardItems; item != card.end(); ++item)
-    if (std::ranges::count(used, *item)) *item = "0";
-  keepCard(*call.player, card);
+  changeCard(*call.player, card[CardId], [&](auto now) {
+    now[CardHero] = next;
+    now[CardExperience] =
+        std::to_string(start ? start->number("curve" + std::to_string(std::max(1, hero.number("curve")))) : 0);
+    for (auto item = now + CardItems; item != now + CardWidth; ++item)
+      if (std::ranges::count(used, *item)) *item = "0";
+  });
   tellCard(call, CardChanged, card[CardId]);
   return {"0", rule->text("coins"), "0", "0"};
 }
@@ -60,7 +61,7 @@ static Fields breakThrough(Call& call) {
   const std::string tooFewCoins = "1", tooFewSouls = "2", unknownHero = "3", unknownMaterial = "4", highest = "5",
                     otherHero = "6", tooLow = "7", materialInTeam = "8", failed = "10";
   Player& player = *call.player;
-  Fields card = findCard(player, call.field(0));
+  const Fields card = findCard(player, call.field(0));
   const auto refuse = [&](const std::string& reason) -> Fields {
     tellAgain(call, call.request);
     return {reason};
@@ -82,8 +83,7 @@ static Fields breakThrough(Call& call) {
   if (player.number("coins") < coins) return {tooFewCoins};
   if (!player.pay("card-cores", souls)) return {tooFewSouls};
   player.pay("coins", coins);
-  card[CardBreakthroughs] = std::to_string(level);
-  keepCard(player, card);
+  changeCard(player, card[CardId], [&](auto now) { now[CardBreakthroughs] = std::to_string(level); });
   if (needs[2] != "0") removeCards(call, {findCard(player, call.field(1))});
   tellCard(call, CardChanged, card[CardId]);
   return {"0"};

@@ -104,12 +104,11 @@ long long hireFee(const Player& player, const Fields& places) {
 
 void hire(Player& player, const Fields& places) {
   player.pay("coins", hireFee(player, places));
-  Fields all = player.list("heroes-for-hire");
+  Fields& all = player.change("heroes-for-hire");
   for (std::size_t at = 0; at + OfferWidth <= all.size();)
     if (std::ranges::count(places, all[at + OfferOwner]))
       all.erase(all.begin() + long(at), all.begin() + long(at) + OfferWidth);
     else at += OfferWidth;
-  player.set("heroes-for-hire", all);
 }
 
 const Commands hireCommands = {{23, tellHeroes}};

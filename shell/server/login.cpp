@@ -77,10 +77,9 @@ static Fields storeGuide(Call& call) {
 
 // A step of the guide gives coins, once.
 static Fields awardStep(Call& call) {
-  Fields steps = call.player->list("guide-awards");
-  if (std::find(steps.begin(), steps.end(), call.field(0)) != steps.end()) return {"1"};
+  Fields& steps = call.player->change("guide-awards");
+  if (std::ranges::count(steps, call.field(0))) return {"1"};
   steps.push_back(call.field(0));
-  call.player->set("guide-awards", steps);
   call.player->add("coins", 500);
   return {"0", "0", "1", "0", "0", "500"}; // no new skill links, then the rewards
 }

@@ -10,9 +10,9 @@ Player::Player(std::filesystem::path file, Values fresh)
   for (auto& [name, fields] : readValues(file_)) values_[name] = fields;
 }
 
-void Player::set(const std::string& name, Fields fields) {
-  values_[name] = std::move(fields);
+Fields& Player::change(const std::string& name) {
   changed_ = true;
+  return values_[name];
 }
 
 bool Player::pay(const std::string& name, long long amount) {
@@ -29,13 +29,12 @@ int Player::numberOf(const std::string& name, const std::string& thing, int othe
 }
 
 void Player::setNumberOf(const std::string& name, const std::string& thing, int number) {
-  Fields pairs = list(name);
+  Fields& pairs = change(name);
   std::size_t i = 0;
   while (i + 1 < pairs.size() && pairs[i] != thing) i += 2;
   pairs.resize(std::max(pairs.size(), i + 2));
   pairs[i] = thing;
   pairs[i + 1] = std::to_string(number);
-  set(name, pairs);
 }
 
 void Player::startDay() {

@@ -14,7 +14,9 @@ public:
   std::string text(const std::string& name) const { return list(name).empty() ? "" : list(name)[0]; }
   long long number(const std::string& name) const { return std::atoll(text(name).c_str()); }
 
-  void set(const std::string& name, Fields fields);
+  // The value itself, to be changed in place: a copy that is set later would undo what others changed meanwhile.
+  Fields& change(const std::string& name);
+  void set(const std::string& name, Fields fields) { change(name) = std::move(fields); }
   void set(const std::string& name, const std::string& text) { set(name, Fields{text}); }
   void set(const std::string& name, long long number) { set(name, std::to_string(number)); }
   void add(const std::string& name, long long amount) { set(name, number(name) + amount); }

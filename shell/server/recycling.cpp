@@ -41,21 +41,23 @@ static Fields purge(Call& call) {
   Player& player = *call.player;
   const Fields tool = findTool(player, "500004");
   if (tool.empty()) return {std::to_string(NoTool)};
-  Fields piece = findPiece(player, call.field(0));
+  const Fields piece = findPiece(player, call.field(0));
   if (piece.empty() || piece[PieceLevel] == "0") {
     tellMissing(call, {call.field(0)});
     return {std::to_string(NotStrengthened)};
   }
 
   Fields answer = {"0"};
-  answer.insert(answer.end(), returns(piece) + PurgedCoins, piece.end());
+  answer.insert(answer.end(), piece.end() - ReturnWidth + PurgedCoins, piece.end());
   std::size_t field = 1;
   for (auto balance : {"coins", "smelt-points", "rare-smelt-points", "diamonds"})
     player.add(balance, std::stoll(answer[field++]));
-  Fields fresh = newPiece(piece[PieceId], rowOf("item_info", piece[PieceItem]));
-  fresh[PieceOwner] = piece[PieceOwner];
-  keepPiece(player, fresh);
-  tellPiece(call, fresh);
+  changePiece(player, piece[PieceId], [](Fields& now) {
+    const std::string owner = now[PieceOwner];
+    now = newPiece(now[PieceId], rowOf("item_info", now[PieceItem]));
+    now[PieceOwner] = owner;
+  });
+  tellPiece(call, piece[PieceId]);
   removeEquipment(call, tool);
   return answer;
 }

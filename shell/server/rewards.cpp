@@ -19,10 +19,9 @@ std::vector<Reward> Reward::read(const Fields& fields, std::size_t from) {
 
 // Vigour and energy never exceed the most there can be.
 static int refresh(Player& player, const std::string& name, int points) {
-  Fields all = player.list(name);
+  Fields& all = player.change(name);
   const int now = std::stoi(all[0]), then = std::clamp(now + points, now, std::max(now, std::stoi(all[1])));
   all[0] = std::to_string(then);
-  player.set(name, all);
   return then - now;
 }
 

@@ -14,23 +14,19 @@ static constexpr int places = 4, linkWidth = 1 + 2 * places;
 
 // Changes one field of a card, and tells the client, who may not have heard of it the last time.
 static void change(Call& call, const std::string& id, int field, const std::string& value) {
-  Fields cards = call.player->list("cards");
-  for (auto card = cards.begin(); cards.end() - card >= CardWidth; card += CardWidth) {
-    if (*card != id) continue;
+  changeCard(*call.player, id, [&](auto card) {
     card[field] = value;
-    call.player->set("cards", cards);
     tellCard(call, CardChanged, id);
-  }
+  });
 }
 
 // Who is lent the skill has it as the lender does.
 static void changeSkill(Call& call, const Fields& card, int place, const std::string& now) {
   const std::string before = card[CardSkills + place];
   change(call, card[CardId], CardSkills + place, now);
-  Fields links = call.player->list("skill-links");
+  Fields& links = call.player->change("skill-links");
   for (std::size_t i = 0; i < links.size(); i++)
     if (i % linkWidth % 2 == 1 && links[i] == card[CardId] && links[i + 1] == before) links[i + 1] = now;
-  call.player->set("skill-links", links);
 }
 
 // Takes so many of an item out of the bag.
@@ -91,7 +87,7 @@ static Fields linksOf(const Player& player, const std::string& card) {
 // The client itself ends what a card has lent that is sold, as long as it knows of it.
 static void setLinks(Call& call, const Fields& links, const std::string& sold = "") {
   const Fields before = linksOf(*call.player, links[0]);
-  Fields all = call.player->list("skill-links");
+  Fields& all = call.player->change("skill-links");
   for (auto at = all.begin(); all.end() - at >= linkWidth; at += linkWidth)
     if (*at == links[0]) {
       all.erase(at, at + linkWidth);
@@ -100,7 +96,6 @@ static void setLinks(Call& call, const Fields& links, const std::string& sold = 
   bool lent = false;
   for (int i = 1; i < linkWidth; i += 2) lent |= links[i] != "0";
   if (lent) all.insert(all.end(), links.begin(), links.end());
-  call.player->set("skill-links", all);
   for (int i = 1; i < linkWidth; i += 2)
     if (before[i] != "0" && before[i] != sold && !std::ranges::count(links, before[i]))
       change(call, before[i], CardOwner, "0");

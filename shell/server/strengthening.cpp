@@ -26,7 +26,7 @@ static Fields strengthen(Call& call) {
   enum Refusal { NoCoins = 1, NoSmelt, NoPiece, AtMost, Never, NotNow };
   const auto refuse = [](Refusal why) { return Fields{std::to_string(why)}; };
   Player& player = *call.player;
-  Fields piece = findPiece(player, call.field(0));
+  const Fields piece = findPiece(player, call.field(0));
   if (piece.empty()) return refuse(NoPiece);
   static constexpr int equipment = 1;
   const Row* item = findRow("item_info", piece[PieceItem]);
@@ -36,7 +36,7 @@ static Fields strengthen(Call& call) {
             target = std::atoi(call.field(2).c_str());
   if (target > configNumber("ItemQuality_Max_Times", quality)) return refuse(AtMost);
   if (target <= level || kind < Normal || kind > Perfect) {
-    tellPiece(call, piece); // the client may have missed the last stroke
+    tellPiece(call, piece[PieceId]); // the client may have missed the last stroke
     return refuse(NotNow);
   }
 
@@ -54,29 +54,29 @@ static Fields strengthen(Call& call) {
 
   int strokes[Perfect + 1] = {};
   for (int step = level; step < target; step++) strokes[strike(kind)]++;
-  piece[PieceLevel] = std::to_string(target);
-  add(piece[PieceLevel + 1], strokes[Lucky]);
-  add(piece[PieceLevel + 2], strokes[Perfect]);
-  int at = PieceValues;
-  for (auto growth : {"strGrowth", "agiGrowth", "intGrowth", "apGrowth", "hpGrowth", "mpGrowth"}) {
-    const auto times = [](Stroke kind) { return configNumber("ItemQuality_Radio", std::to_string(kind)); };
-    const int each = item->number(growth), usual = times(Normal);
-    add(piece[at++], each * usual * (target - level));
-    add(piece[at++], each * ((times(Lucky) - usual) * strokes[Lucky] + (times(Perfect) - usual) * strokes[Perfect]));
-  }
-
-  addReturn(piece, PurgedCoins, coins);
-  addReturn(piece, PurgedSmelt, smelt);
   Fields extras;
-  for (auto& threshold : split(config("ItemQuality_add", quality), '/')) {
-    if (const int opens = std::stoi(threshold); opens <= level || opens > target) continue;
-    const Fields extra = newExtra(piece);
-    extras.push_back(extra[0]);
-    piece.insert(returns(piece), extra.begin(), extra.end());
-    add(piece[PieceExtras], 1);
-  }
-  keepPiece(player, piece);
-  tellPiece(call, piece);
+  changePiece(player, piece[PieceId], [&](Fields& now) {
+    now[PieceLevel] = std::to_string(target);
+    add(now[PieceLevel + 1], strokes[Lucky]);
+    add(now[PieceLevel + 2], strokes[Perfect]);
+    int at = PieceValues;
+    for (auto growth : {"strGrowth", "agiGrowth", "intGrowth", "apGrowth", "hpGrowth", "mpGrowth"}) {
+      const auto times = [](Stroke kind) { return configNumber("ItemQuality_Radio", std::to_string(kind)); };
+      const int each = item->number(growth), usual = times(Normal);
+      add(now[at++], each * usual * (target - level));
+      add(now[at++], each * ((times(Lucky) - usual) * strokes[Lucky] + (times(Perfect) - usual) * strokes[Perfect]));
+    }
+    addReturn(now, PurgedCoins, coins);
+    addReturn(now, PurgedSmelt, smelt);
+    for (auto& threshold : split(config("ItemQuality_add", quality), '/')) {
+      if (const int opens = std::stoi(threshold); opens <= level || opens > target) continue;
+      const Fields extra = newExtra(now);
+      extras.push_back(extra[0]);
+      now.insert(returns(now), extra.begin(), extra.end());
+      add(now[PieceExtras], 1);
+    }
+  });
+  tellPiece(call, piece[PieceId]);
 
   Fields answer = {"0", piece[PieceId]};
   for (long long number : {(long long)level, (long long)target, smelt, coins, 0LL, (long long)strokes[Lucky],

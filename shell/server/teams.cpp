@@ -110,17 +110,13 @@ static Fields openPlace(Call& call) {
   const std::string pets = "2", diamonds = "2";
   const std::string tooFewDiamonds = "1", alreadyOpen = "2", vipTooLow = "3", othersFirst = "4";
   const auto index = call.field(1) == "0" ? 0 : 1;
-  Fields now = call.player->list("team-pets-1");
+  const Fields& now = call.player->list("team-pets-1");
   if (call.field(0) != pets) return {"-1"};
   if (now.at(index) != "-1") return {alreadyOpen};
   if (index == 1 && now.at(0) == "-1") return {othersFirst};
   if (call.player->number("vip") < vip) return {vipTooLow};
   if (!call.player->pay("diamonds", price)) return {tooFewDiamonds, "0", diamonds};
-  for (auto& team : teams) {
-    now = call.player->list("team-pets-" + team);
-    now.at(index) = "0";
-    call.player->set("team-pets-" + team, now);
-  }
+  for (auto& team : teams) call.player->change("team-pets-" + team).at(index) = "0";
   return {"0", diamonds, std::to_string(price), pets, std::to_string(index)};
 }
 
