@@ -55,7 +55,7 @@ TEST_F(Equipment, DialogsTellHowItWent) {
       Weak<Node> alive = dialog;
       rig.settle();
       EXPECT_EQ(GAlertView::open(), 1) << i;
-      (Requests::shareKEquipConnectionServer()->*cases[i].callback)(result == -99, {result});
+      (Requests::shareKEquipConnectionServer()->*cases[i].callback)(result == -99, {result, 0, 0, 0});
       rig.settle();
       if (GAlertView::open() == 2) {
         happened += "tells ";
