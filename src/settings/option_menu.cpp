@@ -25,11 +25,13 @@ static Call<Ref<Node>()> browses(const char* key) {
   return does([=] { OpenBrowser::openUrl(config::text(key)); });
 }
 
-// Who writes to customer care is known there by his login. The configured address tells where the token stands in it.
+// Who writes to customer care is known there by his login. The configured address tells where the token stands in it;
+// over a line that others can read it never goes.
 static void writeToCustomerCare() {
+  const std::string page = config::text("Quillon_gm_Url");
   const auto tokens = platform()->getLoginRet().tokens;
-  const std::string query = tokens.empty() ? "" : "?access_token=" + http::escaped(tokens[0].value);
-  OpenBrowser::openUrl(fmt(config::text("Quillon_gm_Url"), query));
+  const bool known = !tokens.empty() && page.starts_with("https://");
+  OpenBrowser::openUrl(fmt(page, known ? "?access_token=" + http::escaped(tokens[0].value) : ""));
 }
 
 static std::vector<Way> options() {

@@ -14,6 +14,13 @@ using namespace eng;
 
 namespace {
 
+bool overlaid() { // what slid away from this screen does not count
+  const auto* main = LTabBarController::shareLTabBarController();
+  for (int i = 0; const Node* overlay = main->getShowLayer(i); i++)
+    if (overlay->at().x >= 0) return true;
+  return false;
+}
+
 class WebPage : public FramedScreen, public LTabBarControllerDelegate {
 public:
   WebPage(std::string_view title, std::string_view address) : FramedScreen(title) {
@@ -23,9 +30,11 @@ public:
     LTabBarController::shareLTabBarController()->addWebLayerDelegate(this);
   }
 
-  void update(float) override { // the page slides with the screen
+  void update(float) override { // the page slides with the screen, and makes way for what lies over it
     const float x = 2 * CCPDefine::fValue(toWorld({0, 0}).x);
     if (std::exchange(x_, x) != x) page_->setPos(40 + x, 246); // below the title
+    const bool covered = overlaid();
+    if (std::exchange(covered_, covered) != covered) page_->setWebViewVisible(!covered);
   }
   void goBackLayer() override { page_->removeWebView(); }
   void onExit() override {
@@ -36,6 +45,7 @@ public:
 private:
   LWebViewLayer* page_;
   float x_ = NAN;
+  bool covered_ = false;
 };
 
 Call<Ref<Node>()> configured(const char* title, const char* key) {

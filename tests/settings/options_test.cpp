@@ -1,4 +1,5 @@
 // The options of a player in the game: what is in the menu, where its rows lead, and the way out and in again.
+#include "data/config.h"
 #include "data/settings.h"
 #include "engine/io/sound.h"
 #include "login/entrance.h"
@@ -68,6 +69,16 @@ TEST_F(OptionsTest, LeadToScreensAndPages) {
   EXPECT_TRUE(LWebViewLayer::isOnStage());
 }
 
+TEST_F(OptionsTest, TellTheTokenOnlyOverASafeLine) {
+  enter();
+  auto* address = KBaseConfigInfoList::shareKBaseConfigInfoList()->find("Quillon_gm_Url");
+  ASSERT_TRUE(address);
+  address->setValueStr("http://herocards.example/help%s");
+  rig.opened.clear();
+  choose("cell_GM_tools.png");
+  EXPECT_THAT(rig.opened, testing::ElementsAre("http://herocards.example/help"));
+}
+
 TEST_F(OptionsTest, LeadOutOfTheAccountAndBackIn) {
   enter();
   const std::string player = KUserInformationModel::shareKUserInformationModel()->getMyUserId();
@@ -94,6 +105,10 @@ TEST_F(OptionsTest, SwitchTheSoundOffAndOn) {
     rig.tap(find(rig.scene(), told(caption)));
     EXPECT_EQ(state(), after);
   }
+
+  rig.tap(find(rig.scene(), told("A-134")));
+  YNetManager::cleanAllSystem(); // as at the end of the game
+  EXPECT_EQ(state(), std::tuple(0, 0, 1, 1));
 }
 
 TEST_F(OptionsTest, PagesGoWithTheirScreens) {
@@ -103,6 +118,12 @@ TEST_F(OptionsTest, PagesGoWithTheirScreens) {
     pushScreen(screen(page));
     rest();
     EXPECT_TRUE(LWebViewLayer::isOnStage());
+    main->addLayer(make<Node>()); // such as the shop, from the upper bar
+    rig.step();
+    EXPECT_EQ(rig.log.back(), "page visible false");
+    main->closeShowLayer();
+    rig.step();
+    EXPECT_EQ(rig.log.back(), "page visible true");
     main->goBackLayer();
     rest();
     EXPECT_FALSE(LWebViewLayer::isOnStage());
