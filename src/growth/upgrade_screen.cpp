@@ -96,8 +96,8 @@ void LHearUpgrade::addExperienceBar() {
   bar_->setDelegate(this);
   experience_ = put(frame, make<Node>(), {.at = DP(5, 11)});
   for (size_t i = 0; i < captions_.size(); i++) {
-    auto* caption = put(experience_, text(words(i == 0 ? "L-130" : "L-131"), D(6.5f)), {.anchor = {0, .5f}});
-    outline(caption, D(.3f));
+    auto* caption = put(experience_, text(words(i == 0 ? "L-130" : "L-131"), D(8), bold()), {.anchor = {0, .5f}});
+    outline(caption, D(.6f));
     captions_[i] = caption;
   }
   number_ =
