@@ -57,7 +57,7 @@ public:
       : FramedScreen("equip_baptize_title.png"), equip_(std::move(equip)) {
     piece_ = put(ground, make<ChosenPiece>(DP(135, 15), Call<void()>{this, &TEquipBaptizeView::choose}),
                  {.at = DP(80, 280), .z = 10});
-    put(ground, fitted(words("B-635"), D(10), DS(280, 14)), {.at = DP(160, 243), .color = Color{255, 220, 79}});
+    hint_ = put(ground, text(words("B-583"), D(10)), {.at = DP(160, 243), .color = Color{255, 220, 79}});
     auto* frame = put(ground, slice("boss_words_bg.png", DS(276, 200)), {.at = DP(158.5f, 136)});
     const float width = picture("baptize_cell_bg_red.png")->size().w;
     list_ = put(frame, LTableView::create(frame->size().h - 30), {.at = {(frame->size().w - width) / 2, 15}});
@@ -87,6 +87,7 @@ private:
       equip_ = now;
     piece_->show(*equip_, TExtAttributeNode::createWithInfo(int(equip_->getExtAttLevel().size()),
                                                             int(equip_->getArrExtAttribute().size())));
+    hint_->setText(words("B-635"));
     places_ = extraPlaces(*equip_);
     list_->readData(true);
   }
@@ -135,6 +136,7 @@ private:
 
   const Sheet sheet_{"baptize.plist"};
   ChosenPiece* piece_;
+  Label* hint_;
   LTableView* list_;
   Ref<KEquipInfoModel> equip_;
   std::vector<TExtAttributeInfo> places_;
