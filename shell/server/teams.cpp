@@ -3,6 +3,7 @@
 
 #include "shell/server/cards.h"
 #include "shell/server/commands.h"
+#include "shell/server/tables.h"
 
 #include <algorithm>
 
@@ -103,21 +104,22 @@ static Fields changePlaces(Call& call) {
   return after({"0", team}, stand);
 }
 
-// The request is a kind of place and its index. Places for pets open one after the other, at the conditions that the
-// client's configuration names, too.
+// The request is a kind of place and its index. Places for pets open one after the other.
 static Fields openPlace(Call& call) {
-  constexpr int vip = 1, price = 100;
-  const std::string pets = "2", diamonds = "2";
-  const std::string tooFewDiamonds = "1", alreadyOpen = "2", vipTooLow = "3", othersFirst = "4";
+  const std::string pets = "2", coins = "1";
+  const std::string tooLittleMoney = "1", alreadyOpen = "2", vipTooLow = "3", othersFirst = "4";
+  const Fields rule = split(config("Config_of_OpenPetSlot"), ',');
+  const std::string &vip = rule.at(0), &currency = rule.at(1), &price = rule.at(2);
   const auto index = call.field(1) == "0" ? 0 : 1;
   const Fields& now = call.player->list("team-pets-1");
   if (call.field(0) != pets) return {"-1"};
   if (now.at(index) != "-1") return {alreadyOpen};
   if (index == 1 && now.at(0) == "-1") return {othersFirst};
-  if (call.player->number("vip") < vip) return {vipTooLow};
-  if (!call.player->pay("diamonds", price)) return {tooFewDiamonds, "0", diamonds};
+  if (call.player->number("vip") < std::stoi(vip)) return {vipTooLow};
+  if (!call.player->pay(currency == coins ? "coins" : "diamonds", std::stoi(price)))
+    return {tooLittleMoney, "0", currency};
   for (auto& team : teams) call.player->change("team-pets-" + team).at(index) = "0";
-  return {"0", diamonds, std::to_string(price), pets, std::to_string(index)};
+  return {"0", currency, price, pets, std::to_string(index)};
 }
 
 const Commands teamCommands = {

@@ -43,10 +43,10 @@ static void flyIn(LHearCard* head, float wait) {
 
 WTeamHeroShow::WTeamHeroShow(int id, Look look, std::string_view emptySlot) {
   const auto* teams = WHeroTeamManager::shareWHeroTeamManager();
-  const auto cards = WHeroTeamManager::cardsOf(teams->getTeamById(id));
+  const auto& team = teams->getTeamById(id);
   MCardsCombSystem::Groups together;
   if (look == AtHome && id == teams->getTeamId(StageMode))
-    together = MCardsCombSystem::shareMCardsCombSystem()->getCardCombDICTByTeamCardID(cards);
+    together = MCardsCombSystem::shareMCardsCombSystem()->getCardCombDICTByTeamCardID(teams->cardsOf(team));
   const auto seen = look == AtHome ? seenAtHome[id] : std::vector<std::string>();
   float wait = .4f;
 
@@ -56,24 +56,23 @@ WTeamHeroShow::WTeamHeroShow(int id, Look look, std::string_view emptySlot) {
         put(this, LButton::create(emptySlot),
             {.at = captain ? Vec() : DP(5 + 55 * float(place), 6.3f), .anchor = {0, 0}, .scale = captain ? 1.1f : 1.f});
     slot->setTarget(this, [this, place] { tapped(place); });
-    if (size_t(place) >= cards.size()) continue;
-    const auto& card = *cards[place];
-    const int hero = card.getCardInfo()->getCardSerialNum(), breakthroughs = card.getCardStrengthLev();
+    if (size_t(place) >= team.heroes.size()) continue;
+    const std::string& cardId = team.heroes[place];
+    const auto* card = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(cardId);
+    if (!card) continue; // the player has him no more: the others keep their places
+    const int hero = card->getCardInfo()->getCardSerialNum(), breakthroughs = card->getCardStrengthLev();
     auto head = captain ? LHearCard::createHeadCap(hero, breakthroughs) : LHearCard::createHeadMem(hero, breakthroughs);
     if (!head) continue;
-    head->setLevel(card.getCardLevel(), true);
+    head->setLevel(card->getCardLevel(), true);
     head->setScale(1 / slot->scale()); // a captain's head is larger by itself
     slot->setSprite(Normal, head);
     if (look == Plain) continue;
     dressUp(*head);
-    markCombinations(head.get(), card, together, DP(5, 8), .7f);
-    if (!seen.empty() && (size_t(place) >= seen.size() || seen[place] != card.getCardId())) {
+    markCombinations(head.get(), *card, together, DP(5, 8), .7f);
+    if (!seen.empty() && (size_t(place) >= seen.size() || seen[place] != cardId)) {
       flyIn(head.get(), wait);
       wait += .15f;
     }
   }
-  if (look == AtHome) {
-    seenAtHome[id].clear();
-    for (auto* card : cards) seenAtHome[id].push_back(card->getCardId());
-  }
+  if (look == AtHome) seenAtHome[id] = team.heroes;
 }

@@ -120,6 +120,7 @@ void WStarGameLayer::addPets() {
 }
 
 void WStarGameLayer::showPet(const Ref<KCardInfoModel>& pet) {
+  if (petInfo_) return; // another finger rests on the other one
   auto panel = screen("WHeaderDetailInfo", pet);
   petInfo_ = panel;
   overlayScreen(panel);

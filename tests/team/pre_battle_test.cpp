@@ -1,6 +1,7 @@
 #include "team/pre_battle.h"
 
 #include "navigation/main_scene.h"
+#include "navigation/screens.h"
 #include "player/card_system.h"
 #include "player/user.h"
 #include "team/campaign_start.h"
@@ -118,6 +119,23 @@ TEST_F(PreBattle, KeepsTeamsBackThatCannotFight) {
   tapStart();
   EXPECT_EQ(GAlertView::open(), 1) << "nobody";
   EXPECT_TRUE(battle->sent.empty());
+}
+
+TEST_F(PreBattle, TellsOfAPetWhileAFingerRestsOnIt) {
+  const screens::Row panel("WHeaderDetailInfo", [] { return make<Layer>(); });
+  KCardSystem::shareKCardSystem()->setPetInfoModelList(
+      {KCardSystem::shareKCardSystem()->createPetInfoModel("3002322"),
+       KCardSystem::shareKCardSystem()->createPetInfoModel("3003323")});
+  WHeroTeamManager::shareWHeroTeamManager()->protocolCallback197(false, {0, 7, "3002322", "3003323"});
+  open(make<Told>());
+  const Vec corner = main->getOffPoint() + Vec{0, main->getWindowSize().h / 2 - 178};
+  rig.down(corner + Vec{62, 275}, 0);
+  EXPECT_TRUE(main->getShowLayer(0));
+  rig.down(corner + Vec{260, 275}, 1);
+  rig.up(1);
+  rig.up(0);
+  rig.step();
+  EXPECT_FALSE(main->getShowLayer(0));
 }
 
 template <class Start> struct Open : Start {
