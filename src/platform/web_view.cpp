@@ -4,6 +4,7 @@
 #include "engine/scene/stage.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
+#include "ui/prompt.h"
 
 namespace {
 int pixels(float units) { return int(D(units) * eng::stage().viewScale()); }
@@ -31,7 +32,7 @@ void LWebViewLayer::setWebViewVisible(bool visible) {
 }
 
 void LWebViewLayer::show() {
-  if (isOpen()) page_.setVisible(visible_ && !GAlertView::open());
+  if (isOpen()) page_.setVisible(visible_ && !GAlertView::open() && !LPromptBox::isOpen());
 }
 
 void LWebViewLayer::setPos(float x, float y) {

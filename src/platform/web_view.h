@@ -1,7 +1,7 @@
 #pragma once
 // A web page above the game, which covers whatever lies there. While it is on stage the chat is hidden and no network
-// alerts open; other alerts hide the page until they are closed. Links that begin with "openurloutside://" open in the
-// browser.
+// alerts open; other alerts hide the page until they are closed, and so do hints. Links that begin with
+// "openurloutside://" open in the browser.
 #include "engine/scene/node.h"
 #include "platform/components.h"
 

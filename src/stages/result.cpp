@@ -336,7 +336,7 @@ void GAccountUI::showExit() {
   if (levels_ > 0 && level == config::num("VIP_Show_Level", {}, -1) && user->getRechargeLevel() == 1)
     overlayScreen(tryScreen("WRechargeAlertView", 1));
   const auto worthTelling = config::list("Config_of_LevelShare");
-  if (levels_ > 0 && std::ranges::find(worthTelling, fmt("%d", level)) != worthTelling.end() &&
+  if (levels_ > 0 && std::ranges::any_of(worthTelling, [=](auto& each) { return toInt(each) == level; }) &&
       VJPlatformService::sharedVJPlatformService()->isPlatformInstalled(FacebookPlatform))
     LShareAccountUi::showUpGrade(level);
   after(.5f, [this] {

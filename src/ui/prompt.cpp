@@ -1,6 +1,7 @@
 #include "ui/prompt.h"
 
 #include "engine/core/text.h"
+#include "engine/io/notices.h"
 #include "engine/scene/stage.h"
 #include "engine/text/digits.h"
 #include "support/layout.h"
@@ -12,6 +13,18 @@ static Weak<LPromptBox> current;
 LPromptBox::LPromptBox() {
   setPicture("prompt_open_bg.png");
   stay();
+}
+
+bool LPromptBox::isOpen() { return bool(current); }
+
+void LPromptBox::onEnter() {
+  Sprite::onEnter();
+  notices::post("alerts");
+}
+
+void LPromptBox::onExit() {
+  Sprite::onExit();
+  notices::post("alerts");
 }
 
 void LPromptBox::stay() {

@@ -9,8 +9,11 @@ public:
                                      bool animated = true);            // the one that shows, else a new one
   static LPromptBox* shareLPromptBox(int level, bool animated = true); // opens at that level; below 0: not open yet
   static void promptFinish();
+  static bool isOpen(); // while one shows; every change posts the notice "alerts"
 
   LPromptBox();
+  void onEnter() override;
+  void onExit() override;
 
 protected:
   void update(float dt) override;

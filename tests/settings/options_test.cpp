@@ -7,6 +7,8 @@
 #include "navigation/screens.h"
 #include "platform/web_view.h"
 #include "player/user.h"
+#include "ui/dialog.h"
+#include "ui/prompt.h"
 #include "ui/scroll_board.h"
 
 using namespace eng;
@@ -91,6 +93,25 @@ TEST_F(OptionsTest, LeadOutOfTheAccountAndBackIn) {
   EXPECT_EQ(KUserInformationModel::shareKUserInformationModel()->getMyUserId(), player);
 }
 
+TEST_F(OptionsTest, LeaveNothingOpenAfterTheWayOut) {
+  enter();
+  pushScreen(screen("LNoticeLayer"));
+  rest();
+  main->addLayer(KBanlanceAlert::create({200, 200}, true));
+  rig.step();
+  VJPlatformService::sharedVJPlatformService()->logoutToEntrance();
+  VJPlatformService::sharedVJPlatformService()->logoutToEntrance();
+  ASSERT_TRUE(titleRests());
+  EXPECT_FALSE(LTabBarController::shareLTabBarController());
+  EXPECT_FALSE(LWebViewLayer::isOnStage());
+  EXPECT_FALSE(LAlertViewController::shareAlertViewController()->getLockState());
+  EXPECT_FALSE(WebViewDelegate::GetInstance()->GetDelegate());
+  EXPECT_EQ(GAlertView::open(), 0);
+  EXPECT_FALSE(KLoadingLayer::isLoading());
+  EXPECT_FALSE(KUserInformationModel::peekKUserInformationModel());
+  enter();
+}
+
 TEST_F(OptionsTest, SwitchTheSoundOffAndOn) {
   enter();
   main->setLayerNoVisible(screen("GSetting"));
@@ -123,6 +144,10 @@ TEST_F(OptionsTest, PagesGoWithTheirScreens) {
     EXPECT_EQ(rig.log.back(), "page visible false");
     main->closeShowLayer();
     rig.step();
+    EXPECT_EQ(rig.log.back(), "page visible true");
+    LPromptBox::shareLPromptBox(30);
+    EXPECT_EQ(rig.log.back(), "page visible false");
+    rest();
     EXPECT_EQ(rig.log.back(), "page visible true");
     main->goBackLayer();
     rest();
