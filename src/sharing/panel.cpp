@@ -107,6 +107,7 @@ void LShareAccountUi::share() {
 }
 
 void LShareAccountUi::OnShareNotify(const ShareRet& result) {
+  if (panel_->visible()) return; // another one shares
   tellShared(result);
   if (result.flag != 0) notices::post("shareBottonUp");
 }

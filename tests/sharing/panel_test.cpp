@@ -31,6 +31,7 @@ TEST_F(Sharing, NewsAreSharedOnceUnlessThatFails) {
   auto* below = put(rig.scene(), make<Node>());
   int ticks = 0;
   below->every("tick", .1f, [&](float) { ticks++; });
+  main->addLayer(make<LShareAccountUi>(LShareAccountUi::News{"Level 10", 15, "I am strong!", ShareLevel}, nullptr));
   main->addLayer(make<LShareAccountUi>(LShareAccountUi::News{"Chapter 1", 10, "I have won it!", ShareChapter}, below));
   rig.step(.1, 10);
   EXPECT_EQ(ticks, 0);
