@@ -77,8 +77,10 @@ void KEquipContent::addHead() {
   if (strengthens) addStrengthening();
   if (row().getEquipType() != equipment || row().getEquipLevNeed() < 1) return;
   auto* need = put(face, slice("reward_progress_base.png", DS(80, 14)), {.at = DP(205, strengthens ? 359 : 374)});
-  put(need, fitted(words("B-570", row().getEquipLevNeed()), D(10), DS(76, 14)),
-      {.at = need->middle(), .color = Color{255, 32, 0}});
+  const bool tooWeak = hero_ && hero_->getCardLevel() < row().getEquipLevNeed();
+  auto* level = put(need, fitted(words("B-570", row().getEquipLevNeed()), D(10), DS(76, 14)),
+                    {.at = need->middle(), .color = tooWeak ? Color{255, 125, 105} : white});
+  outline(level, D(.5f)); // red on brown
 }
 
 void KEquipContent::addStrengthening() {
