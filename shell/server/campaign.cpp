@@ -158,10 +158,12 @@ static int growLuck(Player& player, const std::string& stage, bool won, std::vec
   return added;
 }
 
-static Fields unlock(Player& player, const std::string& stage) {
+// Stages open when the one before is won and the player has their level, which he may reach on another stage.
+static Fields unlock(Player& player) {
   Fields unlocked;
   for (auto& [serial, row] : table("stage_info")) {
-    if (row.text("unlockStage") != stage) continue;
+    if (player.number("level") < row.number("unlockLevel")) continue;
+    if (player.numberOf("stage-stars", row.text("unlockStage")) == 0) continue;
     const std::string progress = row.number("type") == Elite ? "challenge-stage" : "stage";
     if (std::stoi(serial) <= player.number(progress)) continue;
     player.set(progress, serial);
@@ -197,8 +199,8 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
     coins *= coinTimes;
     player.add("coins", coins);
     growth = gainExperience(player, experience);
-    unlocked = unlock(player, serial);
     if (stars > player.numberOf("stage-stars", serial)) player.setNumberOf("stage-stars", serial, stars);
+    unlocked = unlock(player);
     give(call, drops);
   } else {
     coins = 0;
@@ -232,8 +234,9 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
   return answer;
 }
 
-// Battles. The one that is fought stands in "battle": its stage, stars, coins, score and drops; its record in
-// "battle-record".
+// Battles. The one that is fought stands in "battle", its record in "battle-record".
+
+enum BattleField { BattleStage, BattleStars, BattleCoins, BattleScore, BattlePaid, BattleDrops };
 
 static std::string hex(const std::string& bytes) {
   std::string text;
@@ -284,7 +287,8 @@ static Fields start(Call& call) {
       {combat::Team::TooLittleLeadership, tooLittleLeadership}};
   if (team.fault) return {codes.at(team.fault)};
   if (player.number("coins") < hireFee(player, places)) return {heroGone};
-  if (auto why = takeAttempt(player, *stage, call.request.back() == "1"); why != done) return {why};
+  Player after = player; // only a victory takes the try
+  if (auto why = takeAttempt(after, *stage, call.request.back() == "1"); why != done) return {why};
   hire(player, places);
   player.set("places-" + player.list("team-of-mode").at(0), places);
 
@@ -298,7 +302,8 @@ static Fields start(Call& call) {
   const auto drops = roll(*stage);
   const int coins = stage->number("coins") + hide(drops, stage->number("coins"), setup.blue);
   const auto result = combat::fight(setup, std::random_device()());
-  Fields kept = {serial, std::to_string(result.stars), std::to_string(coins), std::to_string(result.score)};
+  Fields kept = {serial, std::to_string(result.stars), std::to_string(coins), std::to_string(result.score),
+                 call.request.back()};
   append(kept, drops);
   player.set("battle", kept);
   player.set("battle-record", hex(result.record));
@@ -312,12 +317,16 @@ static Fields finish(Call& call) {
   Player& player = *call.player;
   const Fields battle = player.list("battle");
   const Row* stage = findRow("stage_info", call.field(0));
-  if (!stage || battle.empty() || battle[0] != call.field(0)) {
+  if (!stage || battle.empty() || battle[BattleStage] != call.field(0)) {
     const Fields& last = player.list("last-settlement");
     return !last.empty() && last[0] == call.field(0) ? Fields(last.begin() + 1, last.end()) : Fields{"1"};
   }
-  Fields answer = settle(call, *stage, std::stoi(battle[1]), 1, std::stoi(battle[2]), Reward::read(battle, 4));
-  if (battle[1] != "0") player.set("battle-score", std::max(player.number("battle-score"), std::stoll(battle[3])));
+  const int stars = std::stoi(battle[BattleStars]);
+  if (stars) {
+    takeAttempt(player, *stage, battle[BattlePaid] == "1");
+    player.set("battle-score", std::max(player.number("battle-score"), std::stoll(battle[BattleScore])));
+  }
+  Fields answer = settle(call, *stage, stars, 1, std::stoi(battle[BattleCoins]), Reward::read(battle, BattleDrops));
   player.set("battle", Fields());
   player.set("battle-record", Fields());
   Fields last = answer;
@@ -333,8 +342,8 @@ static Fields sweep(Call& call) {
   if (auto why = refusal(player, stage); why != done) return {why};
   const int count = std::clamp(std::atoi(call.field(1).c_str()), 1, 100);
   if (player.number("level") < configNumber("Config_of_QuickFighting", "limit_grade")) return {notOpen};
-  if (player.numberOf("stage-stars", call.field(0)) < configNumber("Config_of_QuickFighting", "limit_stars"))
-    return {tooFewStars};
+  const int stars = player.numberOf("stage-stars", call.field(0));
+  if (stars < configNumber("Config_of_QuickFighting", "limit_stars")) return {tooFewStars};
   if (player.number("vigour") < count * stage->number("vigour")) return {noVigour};
   std::vector<Reward> drops;
   Player after = player; // all or nothing
@@ -345,7 +354,7 @@ static Fields sweep(Call& call) {
     for (auto& drop : roll(*stage)) drops.push_back(drop);
   }
   player = after;
-  return settle(call, *stage, 3, count, count * stage->number("coins"), drops);
+  return settle(call, *stage, stars, count, count * stage->number("coins"), drops);
 }
 
 // The player's state tells after each login of a battle that he has left.

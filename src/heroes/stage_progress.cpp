@@ -109,7 +109,7 @@ void StageProgress::protocolCallback21(bool failed, const Fields& answer) {
   if (answer.result(failed) != 0) return;
   flexible_.clear();
   for (auto& fields : answer.groups(1, 3))
-    flexible_.push_back({fields.num(0), fields.num(1) != 0, KUserInformationModel::deviceTime() + fields.num(2)});
+    flexible_.push_back({fields.num(0), fields.num(1) == 1, KUserInformationModel::deviceTime() + fields.num(2)});
   listeners_.tell(&StageProgressListener::flexibleStagesNotification);
 }
 

@@ -49,15 +49,14 @@ int ZTollGateSystem::left(int stage) const {
   auto& told = progress->getTollResCount();
   auto* row = progress->getStage(stage);
   const auto found = told.find(stage);
-  const int left = found != told.end() ? found->second : (row ? row->getTimesLimit() : 0) + progress->getPickCountAdd();
-  return left;
+  return found != told.end() ? found->second : (row ? row->getTimesLimit() : 0) + progress->getPickCountAdd();
 }
 
 int ZTollGateSystem::price(int stage, int number) const {
   if (stageKind(stage) == StageKind::Flexible) {
-    const auto prices =
-        KCommonFunction::getArrformStringBySymbol(config::text("PurchaseVigor_of_ActivityStage", stage % 10), "/");
-    return prices.empty() ? unlimited : eng::toInt(prices[std::min<size_t>(number, prices.size()) - 1]);
+    const std::string list = config::text("PurchaseVigor_of_ActivityStage", stage % 10);
+    const auto prices = KCommonFunction::getArrformStringBySymbol(list, "/");
+    return list.empty() ? unpayable : eng::toInt(prices[std::min<size_t>(number, prices.size()) - 1]);
   }
   // The last price holds for all that follow.
   for (; number > 1; number--)
@@ -87,11 +86,11 @@ int ZTollGateSystem::playCountWithPrepaid(int stage) const {
   if (stageKind(stage) != StageKind::Challenge || most == 0) return 0;
   int tries = std::max(0, left(stage) - getTheBuyTimes(stage)),
       diamonds = KPrepaidSystem::shareKPrepaidSystem()->getPrepaid();
-  for (int number = getTheBuyTimes(stage) + 1; number <= mostElite_; number++) {
+  for (int number = getTheBuyTimes(stage) + 1; mostElite_ == endless || number <= mostElite_; number++) {
     const int cost = price(stage, number);
     diamonds -= cost;
-    if (diamonds < 0) break;
-    if (cost > 0) tries++;
+    if (cost <= 0 || diamonds < 0) break;
+    tries++;
   }
   return tries;
 }

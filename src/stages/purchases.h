@@ -29,7 +29,7 @@ public:
   void protocolCallback140(bool failed, const Fields& answer);
 
 private:
-  static constexpr int endless = -1;
+  static constexpr int endless = -1, unpayable = 9999;
   int mostToBuy(int stage) const;
   int left(int stage) const;              // of the tries that the day brings
   int price(int stage, int number) const; // of the number-th that is bought on one day, from 1 on

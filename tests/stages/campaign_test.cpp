@@ -65,13 +65,14 @@ TEST_F(Stages, CanBeTriedMoreOftenForDiamonds) {
     bool more;
   } cases[] = {
       {100101, 3, 0, 0, 100, ZTollGateSystem::unlimited, 0, 0, 0, true},
-      {200101, -1, 0, 1, 100, ZTollGateSystem::unlimited, 0, 30, 1, false},
+      {200101, -1, 0, 1, 100, ZTollGateSystem::unlimited, 0, 30, 4, false},
       {200101, 3, 1, 2, 100, 4, 0, 60, 3, true},
       {200101, 5, 3, 0, 100, 2, 40, 120, 2, true},
       {200101, 2, 0, 0, 25, 2, 10, 70, 1, true},
       {200101, 3, 3, 0, 100, 0, 0, 0, 0, false},
       {300101, 6, 5, 0, 100, 1, 40, 40, 0, true},
       {300104, 6, 0, 0, 100, 2, 7, 7, 0, true},
+      {300102, 6, 0, 0, 100, 6, 9999, 9999, 0, true}, // it has no price
   };
   for (auto& c : cases) {
     progress->protocolCallback27(false, {0, 0, c.stage, c.left});
