@@ -53,9 +53,10 @@ public:
   void setUnchainToll(int stage); // a battle has opened it
 
   float chaptersY = 0, stagesY = 0; // how far the player has scrolled these lists
-  PROP(int, CurrTollID)             // the stage that the screens are at
-  PROP(int, PickCountAdd)           // attempts beyond those of the table
-  PROP(int, UnchainNewToll, -1)     // the number of the stage that was opened last
+  int chaptersPage = 0;
+  PROP(int, CurrTollID)         // the stage that the screens are at
+  PROP(int, PickCountAdd)       // attempts beyond those of the table
+  PROP(int, UnchainNewToll, -1) // the number of the stage that was opened last
   // What the last battles of the fairyland have met, until its map has shown it.
   PROP(bool, IsFirstAdventureStage)
   PROP(bool, IsFirstAdventureTask)

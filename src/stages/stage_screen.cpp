@@ -187,7 +187,9 @@ void LTollGateLayer::showStages(int index) {
 void LTollGateLayer::goBack() {
   showStages(-1);
   guideDid({1060});
-  if (const float y = StageProgress::shareStageProgress()->chaptersY) list_->setNodePosY(y);
+  auto* progress = StageProgress::shareStageProgress();
+  if (progress->chaptersPage) list_->setPage(progress->chaptersPage);
+  if (progress->chaptersY != 0) list_->setNodePosY(progress->chaptersY);
   slide(false);
 }
 
@@ -226,6 +228,7 @@ void LTollGateLayer::tapped(int index) {
   const float y = index == 0 ? 0 : list_->getNode()->at().y;
   if (!chapter()) {
     progress->chaptersY = y;
+    progress->chaptersPage = list_->getPage() - 1;
     showStages(index);
     slide(true);
     return guideDid({7});

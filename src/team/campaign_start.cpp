@@ -1,5 +1,6 @@
 #include "team/campaign_start.h"
 
+#include "heroes/stage_progress.h"
 #include "navigation/controller.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
@@ -14,8 +15,7 @@ using namespace eng;
 
 static Ref<Node> beforeStage(const Value& about) {
   const auto* list = about.list();
-  const auto stages = make<KStageInfoList>();
-  Ref<KStageInfo> stage = stages->getStageInfoByStageSerialNum(list ? list->number(0) : about.number());
+  Ref<KStageInfo> stage = StageProgress::shareStageProgress()->getStage(list ? list->number(0) : about.number());
   if (!stage) return nullptr;
   auto screen = make<WStarGameLayer>(make<CampaignStart>(stage));
   if (list) screen->showEmployHero(list->at(1).as<KCardInfoModel>());
@@ -51,8 +51,6 @@ bool CampaignStart::mayStart() {
 // Normal stages never cost diamonds.
 Fields CampaignStart::request(const BattleTeam& team) const {
   Fields fields = BattleStart::request(team);
-  const int stage = stage_->getStageSerialNum();
-  const bool normal = stage >= 100000 && stage <= 199999;
-  fields.add(int(!normal && costsDiamonds()));
+  fields.add(int(stageKind(stage_->getStageSerialNum()) != StageKind::Normal && costsDiamonds()));
   return fields;
 }

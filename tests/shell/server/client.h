@@ -33,6 +33,13 @@ struct Client {
     network::writeMessage(channel, network::Message(command, network::joinFields(fields)));
     return read(command);
   }
+  // Passes over what the server tells by itself.
+  Fields answer(int command, const Fields& fields = {}) {
+    network::writeMessage(channel, network::Message(command, network::joinFields(fields)));
+    while (true)
+      if (auto message = network::readMessage(channel); message->getCommandId() == command)
+        return network::splitFields(message->getData());
+  }
   network::EncryptChannel channel{std::make_shared<network::SocketChannel>(), network::channelKey};
 };
 
