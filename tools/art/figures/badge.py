@@ -307,7 +307,7 @@ def paint(ctx, w, h, entry):
         rim(ctx, GOLD if dark else WHITE, 1)
         ctx.new_path()
         if words:
-            text(ctx, words, w * 0.15, h * 0.15, w * 0.7, h * 0.7, fill=WHITE, font=DISPLAY)
+            text(ctx, words, w * 0.22, h * 0.22, w * 0.56, h * 0.56, fill=WHITE, edge=INK if dark else None, font=DISPLAY)
     elif "ribbon" in remark:
         polygon(ctx, (0, 0), (w, 0), (w - 8, h / 2), (w, h - 1), (0, h - 1))
         fill_lit(ctx, RED)
