@@ -86,5 +86,6 @@ Ref<LEmployHeroInfoModel> HeroesForHire::take(const std::string& cardId) {
   if (found == offers_.end()) return nullptr;
   auto taken = *found;
   offers_.erase(found);
+  eng::notices::post("heroes for hire");
   return taken;
 }

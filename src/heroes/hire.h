@@ -16,7 +16,7 @@ public:
   PROP(eng::Ref<KCardInfoModel>, cardInfoModel)
 };
 
-// Posts the notice "heroes for hire" when others have come.
+// Posts the notice "heroes for hire" when others have come, or one has gone.
 class HeroesForHire : public eng::Object {
 public:
   SINGLETON(HeroesForHire)

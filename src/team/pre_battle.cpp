@@ -167,7 +167,7 @@ void WStarGameLayer::refuse(int reason) {
   static const std::map<int, const char*> told = {{1, "B-509"},  {2, "B-108"},  {8, "B-132"},  {9, "B-089"},
                                                   {10, "B-510"}, {11, "B-511"}, {12, "B-512"}, {13, "B-513"},
                                                   {14, "Z-839"}, {15, "W-029"}, {16, "A-298"}};
-  enum { HeroesFull = 3, BagFull, NoVigour, TooFewDiamonds = 7 };
+  enum { HeroesFull = 3, BagFull, NoVigour, TooFewDiamonds = 7, HiredHeroGone = 11 };
   switch (reason) {
   case HeroesFull: return showHeroFullAlert();
   case BagFull: return showPackFullAlert();
@@ -176,6 +176,9 @@ void WStarGameLayer::refuse(int reason) {
     return KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
   case TooHeavy: alert("B-027", [] { LTabBarController::shareLTabBarController()->gotoHomeMenuLayer(); }); return;
   case TooFewDiamonds: return playerHooks.recharge("Stage_Prepaid_Shortage");
+  case HiredHeroGone: // the others can fight without him
+    if (hired_) HeroesForHire::shareHeroesForHire()->take(hired_->getCardId());
+    showEmployHero(nullptr);
   }
   if (auto text = told.find(reason); text != told.end()) alert(text->second);
 }

@@ -75,8 +75,15 @@ TEST_F(PreBattle, SendsTheTeamAsItStands) {
   EXPECT_EQ(battle->sent[2].id, 8);
   EXPECT_THAT(battle->sent[2].heroes, ElementsAre("0", "b", "0", "0", "0", "1000077"));
   EXPECT_THAT(battle->sent[2].pets, ElementsAre("0", "0"));
-  battle->refuse(11);
+  battle->refuse(11); // the hired hero has gone
   EXPECT_EQ(GAlertView::open(), 1);
+  rig.settle();
+  rig.tap({160, 190});
+  rig.settle();
+  EXPECT_EQ(GAlertView::open(), 0);
+  tapStart();
+  ASSERT_EQ(battle->sent.size(), 4u);
+  EXPECT_THAT(battle->sent[3].heroes, ElementsAre("0", "b", "0", "0", "0", "0"));
 }
 
 // A guild battle has no replay, and is fought once.
