@@ -83,6 +83,11 @@ void StageProgress::setTollResStarLevel(int stars) {
   best = std::max(best, stars);
 }
 
+WTollGateLuckInfo StageProgress::getLuck(int stage) const {
+  auto found = luck_.find(stage);
+  return found == luck_.end() ? WTollGateLuckInfo() : found->second;
+}
+
 int StageProgress::getActiveOpenNumber() const {
   int count = 0;
   for (auto& [chapter, open, changes] : flexible_)

@@ -23,6 +23,7 @@ struct WTollGateLuckInfo {
   int value = 0;
   int type = 0; // 4 a hero, 5 equipment, 0 nothing
   int serial = 0;
+  bool operator==(const WTollGateLuckInfo&) const = default;
 };
 
 class StageProgressListener {
@@ -66,6 +67,7 @@ public:
   int getStars(int stage) const;                              // 0 to 3
   void setTollResStarLevel(int stars);                        // of the stage that the screens are at, when it is more
   std::map<int, WTollGateLuckInfo>& getTollLuckInfoDic() { return luck_; }
+  WTollGateLuckInfo getLuck(int stage) const;
 
   struct Flexible {
     int chapter;

@@ -40,16 +40,15 @@ void chooseTeam(KStageInfo& stage) {
   guideDid({11, 31});
 }
 
-LBossInfoLayer::LBossInfoLayer(Ref<KStageInfo> stage) : FramedScreen("title_boss_info.png"), stage_(std::move(stage)) {
-  auto* progress = StageProgress::shareStageProgress();
-  const int serial = stage_->getStageSerialNum();
-  if (auto found = progress->getTollLuckInfoDic().find(serial); found != progress->getTollLuckInfoDic().end())
-    luck_ = found->second;
+LBossInfoLayer::LBossInfoLayer(Ref<KStageInfo> stage)
+    : FramedScreen("title_boss_info.png"), stage_(std::move(stage)),
+      luck_(StageProgress::shareStageProgress()->getLuck(stage_->getStageSerialNum())) {
   readTrophies();
   sweep_ = put(this, make<LMopUpBattleObject>(stage_));
   if (boss_) addBoss();
   addButtons();
   addPages();
+  StageProgress::shareStageProgress()->registerNotificationList(this);
 
   // The guide explains luck on the first visit, and sweeps once they are open.
   if (!guideOnce(34, 1113) && sweep_->isOpen()) guideOnce(22, sweep_->hasStars() ? 1063 : 1064);
@@ -230,6 +229,15 @@ void LBossInfoLayer::choose(const Trophy& trophy) {
   luck_.type = chosen ? 0 : trophy.kind;
   luck_.serial = chosen ? 0 : trophy.serial;
   StageProgress::shareStageProgress()->sendSelectLuckyObject(stage_->getStageSerialNum(), luck_.type, luck_.serial);
+  showLuck();
+  list_->readData(false);
+}
+
+// The stages ask for it when they open, and the player may be faster than the answer.
+void LBossInfoLayer::stageLuckNotification() {
+  const auto told = StageProgress::shareStageProgress()->getLuck(stage_->getStageSerialNum());
+  if (told == luck_) return;
+  luck_ = told;
   showLuck();
   list_->readData(false);
 }

@@ -9,7 +9,7 @@ class LTableView;
 class LTableViewCell;
 class LMopUpBattleObject;
 
-class LBossInfoLayer : public FramedScreen {
+class LBossInfoLayer : public FramedScreen, public StageProgressListener {
 public:
   explicit LBossInfoLayer(eng::Ref<KStageInfo> stage);
   // Runs when the player has the vigour, and has agreed to the price of a further try.
@@ -31,6 +31,7 @@ private:
   eng::Ref<LTableViewCell> trophyRow(int row);
   void choose(const Trophy& trophy);
   void showLuck();
+  void stageLuckNotification() override;
 
   eng::Ref<KStageInfo> stage_;
   KMonsterInfo* boss_ = nullptr;

@@ -1,6 +1,7 @@
 // What players do on the screens of the campaign faster than they move, or when little is open yet.
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
+#include "stages/boss_info.h"
 #include "stages/result.h"
 #include "stages/stage_screen.h"
 #include "stages/star_rewards.h"
@@ -36,6 +37,17 @@ TEST_F(StageScreens, TheStarsOfAChapterShowTheirRewards) {
   Node* screen = main->getLayer(0);
   rig.tap(screen->toWorld({screen->size().w - DP(55, 0).x, screen->size().h - DP(0, 90).y}));
   EXPECT_TRUE(as<WTollGateRewardLayer>(main->getLayer(1)));
+}
+
+TEST_F(StageScreens, LuckMayBeToldLate) {
+  main->setLayerNoVisible(make<LBossInfoLayer>(progress->getStage(100101)));
+  rig.step(.1);
+  progress->protocolCallback233(false, {0, 100101, 7, 5, 130035});
+  rig.step(.1);
+  EXPECT_TRUE(std::ranges::any_of(rig.drawn(), [](auto& one) {
+    auto* label = as<Label>(one.node);
+    return label && label->text().starts_with("7/");
+  }));
 }
 
 TEST_F(StageScreens, ADefeatStaysUntilItsTipsLeadSomewhere) {
