@@ -18,6 +18,7 @@
 #include "stages/purchases.h"
 #include "stages/stage_screen.h"
 #include "stages/sweep_animation.h"
+#include "team/refusals.h"
 #include "team/room_for_drops.h"
 #include "ui/alerts.h"
 #include "ui/guide_hooks.h"
@@ -103,7 +104,7 @@ void LMopUpBattleObject::skipBattle() {
 void LMopUpBattleObject::send() {
   auto* user = KUserInformationModel::shareKUserInformationModel();
   const auto& team = WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode);
-  if (WHeroTeamManager::getTeamLeaderShip(team) > user->getImperium()) return refused(6);
+  if (WHeroTeamManager::getTeamLeaderShip(team) > user->getImperium()) return void(tellRefusal(TooHeavy));
   if (!std::exchange(ready_, false)) return;
   const int serial = stage_->getStageSerialNum();
   const bool pays = stageKind(serial) != StageKind::Normal && ZTollGateSystem::getInstance()->getIsCostCash();
@@ -130,26 +131,12 @@ void LMopUpBattleObject::protocolCallback58(bool failed, const Fields& answer) {
 }
 
 void LMopUpBattleObject::refused(int code) {
-  static constexpr const char* reasons[] = {"", "B-509", "B-108", "", "", "", "", "", "", "B-089"};
-  enum { HeroesFull = 3, PackFull, NoVigour, TooHeavy, NoDiamonds, FewStars, NoneLeft = 10 };
-  switch (code) {
-  case 1:
-  case 2:
-  case 9: return void(alert(reasons[code]));
-  case HeroesFull: return showHeroFullAlert();
-  case PackFull: return showPackFullAlert();
-  case NoVigour:
-    overlayScreen(screen("LBuyVig"));
-    return KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
-  case TooHeavy: return void(alert("B-027", [] { playerHooks.homeMenu(); }));
-  case NoDiamonds: return playerHooks.recharge("Stage_Prepaid_Shortage");
-  case FewStars: return void(alert(words("B-088", stars_)));
-  case NoneLeft: {
-    alert("B-036");
-    ZTollGateSystem::getInstance()->setNoMoreToBuy(stage_->getStageSerialNum());
-    auto* main = LTabBarController::shareLTabBarController();
-    if (auto* stages = as<LTollGateLayer>(main->getLayer(0))) stages->reloadData(true);
-    return main->goBackLayer();
-  }
-  }
+  enum { FewStars = 8, NoneLeft = 10 };
+  if (code == FewStars) return void(alert(words("B-088", stars_)));
+  if (code != NoneLeft) return void(tellRefusal(code));
+  alert("B-036");
+  ZTollGateSystem::getInstance()->setNoMoreToBuy(stage_->getStageSerialNum());
+  auto* main = LTabBarController::shareLTabBarController();
+  if (auto* stages = as<LTollGateLayer>(main->getLayer(0))) stages->reloadData(true);
+  main->goBackLayer();
 }

@@ -4,15 +4,13 @@
 #include "data/texts.h"
 #include "engine/io/notices.h"
 #include "heroes/hire.h"
-#include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
-#include "player/hooks.h"
 #include "player/pet_teams.h"
 #include "player/user.h"
 #include "support/layout.h"
 #include "team/formation_board.h"
-#include "team/room_for_drops.h"
+#include "team/refusals.h"
 #include "ui/alerts.h"
 #include "ui/busy.h"
 #include "ui/buttons.h"
@@ -164,23 +162,15 @@ void WStarGameLayer::enter(Ref<BattleInitInfo> battle) {
 
 void WStarGameLayer::refuse(int reason) {
   state_ = Ready;
-  static const std::map<int, const char*> told = {{1, "B-509"},  {2, "B-108"},  {8, "B-132"},  {9, "B-089"},
-                                                  {10, "B-510"}, {11, "B-511"}, {12, "B-512"}, {13, "B-513"},
-                                                  {14, "Z-839"}, {15, "W-029"}, {16, "A-298"}};
-  enum { HeroesFull = 3, BagFull, NoVigour, TooFewDiamonds = 7, HiredHeroGone = 11 };
-  switch (reason) {
-  case HeroesFull: return showHeroFullAlert();
-  case BagFull: return showPackFullAlert();
-  case NoVigour:
-    overlayScreen(screen("LBuyVig"));
-    return KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
-  case TooHeavy: alert("B-027", [] { LTabBarController::shareLTabBarController()->gotoHomeMenuLayer(); }); return;
-  case TooFewDiamonds: return playerHooks.recharge("Stage_Prepaid_Shortage");
-  case HiredHeroGone: // the others can fight without him
+  static const std::map<int, const char*> told = {{8, "B-132"},  {10, "B-510"}, {11, "B-511"}, {12, "B-512"},
+                                                  {13, "B-513"}, {14, "Z-839"}, {15, "W-029"}, {16, "A-298"}};
+  constexpr int hiredHeroGone = 11;
+  if (reason == hiredHeroGone) { // the others can fight without him
     if (hired_) HeroesForHire::shareHeroesForHire()->take(hired_->getCardId());
     showEmployHero(nullptr);
   }
   if (auto text = told.find(reason); text != told.end()) alert(text->second);
+  else tellRefusal(reason);
 }
 
 void WStarGameLayer::sendHeroPositions() {

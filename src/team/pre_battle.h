@@ -25,7 +25,6 @@ private:
   void enter(eng::Ref<BattleInitInfo> battle);
   void refuse(int reason);
 
-  static constexpr int TooHeavy = 6; // a reason of refusal that the screen finds, too
   eng::Ref<BattleStart> battle_;
   eng::Node *area_, *panel_, *buttons_;
   eng::Weak<WMyTeamLayer> team_;
