@@ -399,6 +399,7 @@ TEST_F(Answers, CountWhenTheScreenHasGoneButNotWhenTheyAreCut) {
     Play::server->control(fmt("answer %d %s", request.command, request.command == codeIsAll ? "\"\"" : "0"));
     ASSERT_TRUE(prepare(request) && tap(request.taps.back()));
     pass(100);
+    rig.step(.25, 4); // a list that closes has slid away
     EXPECT_FALSE(LNoClickLayer::getIsExist()) << "no effect plays";
     EXPECT_EQ(state(), before);
     while (GAlertView::open() > 0 && tap("OK")) {}
