@@ -17,12 +17,11 @@
 #include "player/user.h"
 #include "player/vigor.h"
 #include "sharing/panel.h"
+#include "stages/defeat_tips.h"
 #include "stages/purchases.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
-#include "ui/buttons.h"
 #include "ui/equipment_icon.h"
-#include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
 #include "ui/reward_icon.h"
@@ -57,7 +56,7 @@ GAccountUI::GAccountUI(Ref<YBalanceDataNode> won)
   addGains();
   addBar();
   if (win) addSpoils();
-  else addTips();
+  else addDefeatTips(this);
   addLuck();
   if (!win) showExit();
   if (won_->getAdventureState() == -1) // the battle may have been a bought one
@@ -238,50 +237,6 @@ void GAccountUI::addLuck() {
              D(11), DS(270, 20)),
       {.at = strip->middle(), .color = Color{255, 222, 0}});
   luck_ = strip;
-}
-
-// What can be done about a defeat
-
-void GAccountUI::addTips() {
-  put(this, picture("battleFail_info_text.png"), {.at = {size().w / 2, D(312)}});
-  const int level = KExpLevelSystem::shareKExpLevelSystem()->getLevel();
-  if (level <= 0) return;
-  enum { Home, Lottery = 2 }; // tabs
-  const bool five = level >= 35, low = level >= 5;
-  addTip("glottery", DP(five ? 115 : 120, low ? 180 : 268), Lottery, "GLotteryList");
-  addTip("pet", DP(five ? 207 : 212, low ? 180 : 268), Lottery, "LPeckGiftsLayer", 3);
-  if (!low) return;
-  addTip("hearUpgrade", five ? DP(71, 262) : DP(level < 30 ? 160 : 120, 258), Home, "LHearUpgrade", {},
-         [] { guideDid({52}); });
-  if (level < 30) return;
-  addTip("equipStrength", five ? DP(164, 262) : DP(212, 258), Home, "KBlacksmithMenu", {}, [] {
-    guideDid({111});
-    pushScreen(screen("KEquipFusion"));
-    guideDid({1098});
-  });
-  if (five)
-    addTip("cardBreaktrough", DP(255, 262), Home, "YCardIntensifyMenu", {}, [] {
-      guideDid({96});
-      pushScreen(screen("YCardBreakthrough"));
-      guideDid({1072});
-    });
-}
-
-void GAccountUI::addTip(const char* name, Vec at, int tab, const char* target, Value about, Call<void()> then) {
-  auto* button =
-      put(this, LButton::create(fmt("battleFail_%s.png", name), fmt("battleFail_%s_tap.png", name)), {.at = at});
-  const Vec foot{button->size().w / 2, D(14)};
-  for (auto state : {Normal, Highlighted}) button->setSprite(state, picture(fmt("battleFail_%s_text.png", name)), foot);
-  button->setTarget([=, this] {
-    auto next = screen(target, about);
-    if (!next) return; // it is not open yet
-    Ref<Node> keep(this);
-    closeScreen(this);
-    auto* main = LTabBarController::shareLTabBarController();
-    main->setLayerNoVisible(next);
-    main->getTabBar()->setBtnSelected(tab);
-    then();
-  });
 }
 
 // A new level, in place of the spoils

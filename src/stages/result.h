@@ -19,9 +19,6 @@ private:
   void addBar();
   void addSpoils();
   void addLuck();
-  void addTips();
-  void addTip(const char* name, eng::Vec at, int tab, const char* target, eng::Value about = {},
-              eng::Call<void()> then = {});
   void showUpgrade();
 
   void isFull() override;
