@@ -28,7 +28,7 @@ MCardCombLevelup::MCardCombLevelup(int combination, Call<void()> raised)
       {.at = DP(244, 34)});
   texts_ = put(ground, make<Node>());
   MCardsCombSystem::shareMCardsCombSystem()->registDelegate(this);
-  notices::on(this, "getFruit_back", &MCardCombLevelup::reload);
+  for (const char* changed : {"getFruit_back", "combinations"}) notices::on(this, changed, &MCardCombLevelup::reload);
   reload();
 }
 

@@ -1,6 +1,7 @@
 #include "heroes/combination_list.h"
 
 #include "engine/core/text.h"
+#include "engine/io/notices.h"
 #include "heroes/combination_level.h"
 #include "heroes/combination_row.h"
 #include "navigation/screens.h"
@@ -25,6 +26,7 @@ public:
     setTouchEnabled(false);
     texts_ = put(this, make<Node>());
     reload();
+    notices::on(this, "combinations", &MCardCombDesc::reload);
     float x = D(22) + D(25);
     for (int hero : combination.heroes) {
       addHero(hero, {x, .6f * size().h});

@@ -1,6 +1,7 @@
 #include "player/combinations.h"
 
 #include "data/texts.h"
+#include "engine/io/notices.h"
 #include "network/manager.h"
 #include "player/teams.h"
 #include "player/user.h"
@@ -11,6 +12,8 @@
 static const systems::Hook clean(systems::Clean::Combinations, MCardsCombSystem::cleanMCardsCombSystem);
 static const systems::Hook load(systems::Load::Combinations,
                                 [] { MCardsCombSystem::shareMCardsCombSystem()->requestCardCombDetail(); });
+static const systems::Hook again(systems::Relogin::Combinations,
+                                 [] { YNetManager::shareYNetManager()->sendDataToGameConnectServer(368); });
 
 static const CardBonus bonus(CardBonus::Combinations, [](const KCardInfoModel& card) {
   std::vector<int> skills;
@@ -44,10 +47,11 @@ void MCardsCombSystem::protocolCallback368(bool failed, const Fields& answer) {
   levels_.clear();
   for (int at = 1; answer.has(at + 1);) {
     const int triples = answer.num(at + 1), end = at + 2 + 3 * std::clamp(triples, 0, answer.count());
-    if (triples < 0 || end > answer.count()) return;
+    if (triples < 0 || end > answer.count()) break;
     if (triples > 0) levels_[answer.num(at)] = answer.num(end - 1);
     at = end;
   }
+  eng::notices::post("combinations");
 }
 
 void MCardsCombSystem::protocolCallback369(bool failed, const Fields& answer) {

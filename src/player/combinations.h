@@ -13,6 +13,7 @@ public:
   virtual void updateCardCombInfo(int result) = 0; // of requestCardCombLevelup()
 };
 
+// Posts the notice "combinations" when the server has told all levels.
 class MCardsCombSystem : public eng::Object {
 public:
   SINGLETON(MCardsCombSystem)

@@ -1,5 +1,6 @@
 #include "player/talents.h"
 
+#include "engine/io/notices.h"
 #include "network/manager.h"
 #include "player/card_system.h"
 #include "player/coins.h"
@@ -11,6 +12,9 @@
 static const systems::Hook clean(systems::Clean::Talents, WTalentSystem::exitSystem);
 static const systems::Hook load(systems::Load::Talents,
                                 [] { WTalentSystem::shareSystem()->requestTalentTree(WTalentSystem::AllTalents); });
+static const systems::Hook again(systems::Relogin::Talents, [] {
+  YNetManager::shareYNetManager()->sendDataToGameConnectServer(356, {int(WTalentSystem::AllTalents)});
+});
 
 static const CardBonus bonus(CardBonus::Talents, [](const KCardInfoModel& card) {
   auto* system = Single<WTalentSystem>::peek();
@@ -38,11 +42,10 @@ void WTalentSystem::protocolCallback356(bool failed, const Fields& answer) {
   levels_.clear();
   for (int at = 1; answer.has(at + 1);) {
     const int end = at + 2 + 2 * std::clamp(answer.num(at + 1), 0, answer.count());
-    for (at += 2; at < end; at += 2) {
-      if (!answer.has(at + 1)) return;
-      upTalentLevel(answer.num(at), answer.num(at + 1));
-    }
+    for (at += 2; at < end && answer.has(at + 1); at += 2) upTalentLevel(answer.num(at), answer.num(at + 1));
+    at = end;
   }
+  eng::notices::post("talents");
 }
 
 void WTalentSystem::protocolCallback357(bool failed, const Fields& answer) {

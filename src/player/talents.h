@@ -11,6 +11,7 @@ public:
   virtual void TalentUpdate(int /*result*/) {} // of requestTalentLevelup()
 };
 
+// Posts the notice "talents" when the server has told all levels.
 class WTalentSystem : public eng::Object {
 public:
   static WTalentSystem* shareSystem() { return Single<WTalentSystem>::share(); }

@@ -28,8 +28,9 @@ enum class Load {
   GuildSkills, Videos, War, Guild, Tasks, Messages, Presents, Equipment, Cards, Monsters, Props,
 };
 
-// The connection was lost and has logged in again: the player's numbers may be old.
-enum class Relogin { Player };
+// The connection was lost and has logged in again: the player's numbers may be old, and what he changed last may have
+// been done although no answer came.
+enum class Relogin { Player, Teams, Talents, Combinations };
 
 // The server says that what the game holds is out of date.
 enum class Resync { Player, StageProgress, Stages };

@@ -2,6 +2,7 @@
 
 #include "data/skills.h"
 #include "data/texts.h"
+#include "engine/io/notices.h"
 #include "heroes/raising.h"
 #include "navigation/screens.h"
 #include "player/coins.h"
@@ -43,6 +44,7 @@ MTalentDesc::MTalentDesc(int talent)
   put(body, captioned("talent_levelup.png", DS(100, 38), {this, &MTalentDesc::btnLevelupClicked}), {.at = DP(160, 48)});
   reload();
   WTalentSystem::shareSystem()->registerNotificationList(this);
+  notices::on(this, "talents", &MTalentDesc::reload);
 }
 
 void MTalentDesc::reload() {

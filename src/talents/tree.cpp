@@ -1,5 +1,6 @@
 #include "talents/tree.h"
 
+#include "engine/io/notices.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
 #include "talents/arrow.h"
@@ -124,6 +125,7 @@ MTalentTree::MTalentTree(WTalentSystem::TALENTKIND kind) : DetailPage(treeOf(kin
   list->setRows([] { return 1; }, [row](int) { return row; });
   reload();
   WTalentSystem::shareSystem()->registerNotificationList(this);
+  notices::on(this, "talents", &MTalentTree::reload);
 }
 
 void MTalentTree::TalentUpdate(int result) {

@@ -23,6 +23,10 @@
 
 using namespace eng;
 
+static std::vector<std::string> placesOf(tGameMode mode) {
+  return WHeroTeamManager::shareWHeroTeamManager()->getTeamHeroQueneWithoutEmployByGameModeId(mode);
+}
+
 WStarGameLayer::WStarGameLayer(Ref<BattleStart> battle)
     : FramedScreen("title_my_ranks.png"), battle_(std::move(battle)) {
   area_ = put(ground, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
@@ -36,10 +40,12 @@ WStarGameLayer::WStarGameLayer(Ref<BattleStart> battle)
 
   battle_->enter = {this, &WStarGameLayer::enter};
   battle_->refuse = {this, &WStarGameLayer::refuse};
-  for (const char* changed : {"W_Change_TeamId_Notification", "W_Recieve_TeamHero_Position_Notification"})
-    notices::on(this, changed, [this](const Value& result) {
-      if (result.list()->number(0) == 0) confirmResetTeamInfo();
-    });
+  notices::on(this, "W_Change_TeamId_Notification", [this](const Value& result) {
+    if (result.list()->number(0) == 0) confirmResetTeamInfo();
+  });
+  notices::on(this, "W_Recieve_TeamHero_Position_Notification", [this] {
+    if (placesOf(battle_->mode) != told_) addTeam(); // else what the player has arranged since then stays
+  });
   for (const char* changed : {"W_Recieve_TeamHero_Notification", "W_Change_TeamPet_Notification"})
     notices::on(this, changed, [this] { addPets(); });
 }
@@ -61,6 +67,7 @@ void WStarGameLayer::addButtons() {
 // The team.
 
 void WStarGameLayer::addTeam() {
+  told_ = placesOf(battle_->mode);
   if (team_) team_->remove();
   const Rect panel = panel_->box(), room{D(20), panel.y + D(10), D(275), panel.h - D(18)};
   team_ = put(area_, make<WMyTeamLayer>(Vec{}, room, battle_->mode), {.z = 3});

@@ -13,7 +13,7 @@ public:
   void onExit() override;
 
 private:
-  void confirmResetTeamInfo(); // another team may fight now, or stand otherwise
+  void confirmResetTeamInfo(); // another team is to fight
   void sendHeroPositions();
   void addButtons();
   void addTeam();
@@ -28,6 +28,7 @@ private:
   eng::Ref<BattleStart> battle_;
   eng::Node *area_, *panel_, *buttons_;
   eng::Weak<WMyTeamLayer> team_;
+  std::vector<std::string> told_; // who stands where, as the server told it when the team was shown
   eng::Weak<eng::Node> pets_, petInfo_;
   eng::Ref<KCardInfoModel> hired_;
   bool burns_ = false;

@@ -6,6 +6,7 @@
 #include "player/fragments.h"
 #include "player/play.h"
 #include "player/prepaid.h"
+#include "player/talents.h"
 #include "player/teams.h"
 #include "player/user.h"
 #include "player/vigor.h"
@@ -123,6 +124,22 @@ TEST_F(Play, CatchesUpWithWhatItNeverHeard) {
   EXPECT_TRUE(soon([&] { return coins->getCoin() + diamonds->getPrepaid() < before; }));
   buy();
   EXPECT_TRUE(soon([&] { return cards->getPetInfoModelFromListByPetId("3002322"); }));
+}
+
+TEST_F(Play, AsksAgainForTeamsAndLevelsAfterALostAnswer) {
+  auto* talents = WTalentSystem::shareSystem();
+  auto* combinations = MCardsCombSystem::shareMCardsCombSystem();
+  auto* teams = WHeroTeamManager::shareWHeroTeamManager();
+  ASSERT_TRUE(soon([&] { return KCardSystem::shareKCardSystem()->getIsInited(); }));
+  server->control("after 1 drop");
+  talents->requestTalentLevelup(101);
+  EXPECT_TRUE(soon([&] { return talents->getCurLevel(101) == 1; }));
+  server->control("after 1 drop");
+  combinations->requestCardCombLevelup(101);
+  EXPECT_TRUE(soon([&] { return combinations->getCardsCombLevel(101) == 2; }));
+  server->control("after 1 drop");
+  teams->changeGameModeTeamId(StageMode, 3);
+  EXPECT_TRUE(soon([&] { return teams->getTeamId(StageMode) == 3; }));
 }
 
 TEST_F(Play, KeepsHeroesWhoAreInNoTableAnyMore) {

@@ -52,6 +52,7 @@ TEST_F(PreBattle, SendsTheTeamAsItStands) {
   auto battle = make<Told>();
   auto* screen = open(battle);
   drag(first, second);
+  WHeroTeamManager::shareWHeroTeamManager()->protocolCallback216(false, {0, 7, "a", 0, "b", "c", 0, 0}); // no news
   tapStart();
   tapStart();
   ASSERT_EQ(battle->sent.size(), 1u) << "once until it is answered";
