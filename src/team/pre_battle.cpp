@@ -41,7 +41,9 @@ WStarGameLayer::WStarGameLayer(Ref<BattleStart> battle)
   battle_->enter = {this, &WStarGameLayer::enter};
   battle_->refuse = {this, &WStarGameLayer::refuse};
   notices::on(this, "W_Change_TeamId_Notification", [this](const Value& result) {
-    if (result.list()->number(0) == 0) confirmResetTeamInfo();
+    if (result.list()->number(0) != 0) return;
+    addTeam();
+    addPets();
   });
   notices::on(this, "W_Recieve_TeamHero_Position_Notification", [this] {
     if (placesOf(battle_->mode) != told_) addTeam(); // else what the player has arranged since then stays
@@ -89,11 +91,6 @@ void WStarGameLayer::heroEffect() {
 void WStarGameLayer::selectTeam() {
   sendHeroPositions();
   pushScreen(screen("WSelectTeamLayer", int(battle_->mode)));
-}
-
-void WStarGameLayer::confirmResetTeamInfo() {
-  addTeam();
-  addPets();
 }
 
 // Pets. One that a finger rests on tells about himself.

@@ -13,7 +13,6 @@ public:
   void onExit() override;
 
 private:
-  void confirmResetTeamInfo(); // another team is to fight
   void sendHeroPositions();
   void addButtons();
   void addTeam();
