@@ -2,6 +2,7 @@
 #include "shell/server/cards.h"
 #include "shell/server/dice.h"
 #include "shell/server/equipment.h"
+#include "shell/server/goods.h"
 #include "shell/server/rewards.h"
 #include "shell/server/tables.h"
 
@@ -51,8 +52,11 @@ static Fields dress(Call& call) {
         continue;
       }
       if (piece[PieceOwner] != "0") return refuseMoved(piece, NoPiece);
-      if (rowOf("item_info", piece[PieceItem]).number("qualityNeed") >
-          rowOf("hero_info", card[CardHero]).number("quality"))
+      if (std::ranges::count(changes, piece[PieceId], [](auto& change) { return change.second; }))
+        return refuse(NoPiece); // only once
+      const Row& item = rowOf("item_info", piece[PieceItem]);
+      if (item.number("qualityNeed") > rowOf("hero_info", card[CardHero]).number("quality") ||
+          item.number("level") > cardLevel(card))
         return refuse(TooWeak);
       changes.emplace_back(place, piece[PieceId]);
     }
@@ -185,8 +189,8 @@ static long long effect(Player& player, int type) {
   static constexpr int roomForHeroes = 5, roomForPieces = 5, bonus = 3600;
   switch (type) {
   case Horn: player.add("horns", 1); return player.number("horns");
-  case ExpTime:
-  case CoinTime: return std::time(nullptr) + bonus;
+  case ExpTime: return prolong(player, "exp-buff", bonus);
+  case CoinTime: return prolong(player, "coin-buff", bonus);
   case HeroRoom: player.add("card-limit", roomForHeroes); return player.number("card-limit");
   case BagRoom: player.add("bag-limit", roomForPieces); return player.number("bag-limit");
   default: return 0;

@@ -20,6 +20,10 @@ static long long secondsLeft(const Player& player, const std::string& buff) {
   return buff.empty() ? 0 : std::max(0LL, player.number(buff) - (long long)std::time(nullptr));
 }
 int timesNow(const Player& player, const std::string& buff) { return secondsLeft(player, buff) > 0 ? 2 : 1; }
+long long prolong(Player& player, const std::string& buff, int more) {
+  player.set(buff, std::time(nullptr) + secondsLeft(player, buff) + more);
+  return player.number(buff);
+}
 
 static std::string minutesLeft(const Player& player, const Row& goods) {
   return std::to_string((secondsLeft(player, buffOf(goods)) + 59) / 60);
@@ -49,8 +53,7 @@ static Fields sell(Call& call) {
   if (!player.pay(inCoins ? "coins" : "diamonds", goods->number("price")))
     return {inCoins ? notForSale : tooFewDiamonds};
   player.setNumberOf("today-packs", call.field(0), player.numberOf("today-packs", call.field(0)) + 1);
-  if (const auto buff = buffOf(*goods); !buff.empty())
-    player.set(buff, std::time(nullptr) + secondsLeft(player, buff) + goods->number("minutes") * 60);
+  if (const auto buff = buffOf(*goods); !buff.empty()) prolong(player, buff, goods->number("minutes") * 60);
 
   Fields answer = {"0",
                    goods->text("currency"),

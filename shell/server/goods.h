@@ -3,6 +3,8 @@
 
 namespace server {
 
-int timesNow(const Player& player, const std::string& buff); // what battles give: 2 while he has bought that, else 1
+// For some time, battles give twice as much: "exp-buff", "coin-buff".
+int timesNow(const Player& player, const std::string& buff);          // 2 during that, else 1
+long long prolong(Player& player, const std::string& buff, int more); // by so many seconds; the result is the end
 
 } // namespace server

@@ -111,11 +111,11 @@ void KRewardItemDetail::leave() {
   if (used_) KEquipConnectionServer::shareKEquipConnectionServer()->protocol_227_rewardItemList();
 }
 
-void KRewardItemDetail::tell(std::string_view message, bool closes) {
+void KRewardItemDetail::tell(std::string_view message) {
   if (std::exchange(telling_, true)) return;
-  alert(message, {this, [=, this] {
+  alert(message, {this, [this] {
                     telling_ = false;
-                    if (closes) leave();
+                    if (left_.empty()) leave();
                   }});
 }
 
@@ -203,15 +203,14 @@ void KRewardItemDetail::used(const std::string& id, int64_t value) {
   auto* user = KUserInformationModel::shareKUserInformationModel();
   const int number = int(std::clamp<int64_t>(value, 0, INT32_MAX));
   const int seconds = int(user->toDevice(value) - KUserInformationModel::deviceTime());
-  const bool closes = left_.empty();
   switch (prop_->getRewardItemInfo()->getRewardItemType()) {
-  case Horns: user->setHornToHaveNumber(number); return tell("B-615", closes);
-  case ExpTime: user->setBuffLimitTime(seconds, KUserInformationModel::ExpBuff); return tell("B-618", closes);
-  case CoinTime: user->setBuffLimitTime(seconds, KUserInformationModel::CoinBuff); return tell("B-619", closes);
-  case HeroRoom: KCardSystem::shareKCardSystem()->setCardPackLimit(number); return tell("B-616", closes);
-  case EquipRoom: bag()->setEquipPackLimit(number); return tell("B-617", closes);
-  case Vigour: return tell("B-620", closes);
+  case Horns: user->setHornToHaveNumber(number); return tell("B-615");
+  case ExpTime: user->setBuffLimitTime(seconds, KUserInformationModel::ExpBuff); return tell("B-618");
+  case CoinTime: user->setBuffLimitTime(seconds, KUserInformationModel::CoinBuff); return tell("B-619");
+  case HeroRoom: KCardSystem::shareKCardSystem()->setCardPackLimit(number); return tell("B-616");
+  case EquipRoom: bag()->setEquipPackLimit(number); return tell("B-617");
+  case Vigour: return tell("B-620");
   default:
-    if (closes) leave();
+    if (left_.empty()) leave();
   }
 }

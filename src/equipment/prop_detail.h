@@ -23,7 +23,7 @@ private:
   void sendOne();
   void sendAll();
   void leave() override;
-  void tell(std::string_view message, bool closes = false); // one thing at a time
+  void tell(std::string_view message); // one thing at a time; once all are used, the pop-up closes behind it
 
   void useRewardItemNotification(int result, const std::string& id, const std::string& value) override;
   void used(const std::string& id, int64_t value);

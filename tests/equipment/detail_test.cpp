@@ -116,3 +116,16 @@ TEST_F(Props, AskBeforeTheyAreWasted) {
     rig.settle();
   }
 }
+
+TEST_F(Props, CloseBehindTheirMessageOnceAllAreUsed) {
+  enum { Horn = 14 };
+  PropList horns{prop("h1", Horn), prop("h2", Horn), prop("h3", Horn)};
+  open(KEquipSystem::pileWithRewardItem(horns)[0]);
+  rig.tap(Vec{213, 75}); // all at once
+  for (auto id : {"h1", "h2", "h3"})
+    KEquipConnectionServer::shareKEquipConnectionServer()->protocolCallback228(false, {0, id, 5});
+  rig.settle();
+  EXPECT_EQ(GAlertView::open(), 1) << "one message for all";
+  tapButton(0);
+  EXPECT_FALSE(press("btn_reward_item_use_normal.png"));
+}

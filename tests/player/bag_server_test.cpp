@@ -35,9 +35,9 @@ TEST_F(Play, DressesHeroesFromTheBag) {
     return piece ? piece->getEquipId() : "";
   };
 
-  requests->protocol_36_equipInstallOrUninstallMore(hero, PutOn, {{0, "equip-3"}, {5, "equip-1"}});
+  requests->protocol_36_equipInstallOrUninstallMore(hero, PutOn, {{0, "equip-7"}, {5, "equip-1"}});
   EXPECT_TRUE(results.gives(0));
-  EXPECT_TRUE(soon([&] { return worn(0) == "equip-3" && worn(5) == "equip-1"; }));
+  EXPECT_TRUE(soon([&] { return worn(0) == "equip-7" && worn(5) == "equip-1"; }));
   EXPECT_TRUE(soon([&] { return bag->getEquipInfoModelFromListByEquipId("equip-1")->isWorn(); }));
   requests->protocol_36_equipInstallOrUninstall(hero, 1, "equip-1", PutOn);
   EXPECT_TRUE(results.gives(3)) << "somebody wears it";
@@ -49,7 +49,7 @@ TEST_F(Play, DressesHeroesFromTheBag) {
   requests->protocol_36_equipInstallOrUninstall(hero, 0, "equip-2", PutOn); // in place of the other
   EXPECT_TRUE(results.gives(0));
   EXPECT_TRUE(
-      soon([&] { return worn(0) == "equip-2" && !bag->getEquipInfoModelFromListByEquipId("equip-3")->isWorn(); }));
+      soon([&] { return worn(0) == "equip-2" && !bag->getEquipInfoModelFromListByEquipId("equip-7")->isWorn(); }));
   requests->protocol_36_equipInstallOrUninstall(hero, 0, "0", TakeAllOff);
   EXPECT_TRUE(results.gives(0));
   EXPECT_TRUE(soon([&] { return worn(0).empty() && worn(5).empty(); }));
