@@ -233,10 +233,7 @@ static Fields use(Call& call) {
   Fields answer = {"0", call.field(0), std::to_string(effect(player, type))};
   const auto rewards = contents(*row);
   give(call, rewards);
-  for (auto& reward : rewards) {
-    const Fields fields = reward.fields();
-    answer.insert(answer.end(), fields.begin(), fields.begin() + 4);
-  }
+  append(answer, rewards, false);
   return answer;
 }
 

@@ -172,11 +172,6 @@ static Fields unlock(Player& player) {
   return unlocked;
 }
 
-static void append(Fields& fields, const std::vector<Reward>& drops) {
-  for (auto& drop : drops)
-    for (auto& field : drop.fields()) fields.push_back(field);
-}
-
 // Books what battles on a stage have brought, and tells the client. A lost one costs nothing.
 static Fields settle(Call& call, const Row& stage, int stars, int battles, int coins, std::vector<Reward> drops) {
   Player& player = *call.player;
@@ -230,7 +225,7 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
                    text(std::ssize(unlocked))};
   answer.insert(answer.end(), unlocked.begin(), unlocked.end());
   answer.insert(answer.end(), {luckOf(player, serial)[LuckValue], text(luck), text(critical)});
-  append(answer, drops);
+  append(answer, drops, true);
   return answer;
 }
 
@@ -304,7 +299,7 @@ static Fields start(Call& call) {
   const auto result = combat::fight(setup, std::random_device()());
   Fields kept = {serial, std::to_string(result.stars), std::to_string(coins), std::to_string(result.score),
                  call.request.back()};
-  append(kept, drops);
+  append(kept, drops, true);
   player.set("battle", kept);
   player.set("battle-record", hex(result.record));
   Fields answer = combat::inPieces(result.record);

@@ -70,10 +70,7 @@ static Fields sell(Call& call) {
     parts.resize(3);
     rewards.push_back({Reward::Kind(std::atoi(parts[0].c_str())), parts[1], std::atoi(parts[2].c_str())});
   }
-  for (auto& reward : rewards) {
-    const Fields fields = reward.fields();
-    answer.insert(answer.end(), fields.begin(), fields.end());
-  }
+  append(answer, rewards, true);
   give(call, rewards);
   return answer;
 }

@@ -17,6 +17,13 @@ std::vector<Reward> Reward::read(const Fields& fields, std::size_t from) {
   return rewards;
 }
 
+void append(Fields& answer, const std::vector<Reward>& rewards, bool withLuck) {
+  for (auto& reward : rewards) {
+    const Fields fields = reward.fields();
+    answer.insert(answer.end(), fields.begin(), fields.end() - !withLuck);
+  }
+}
+
 // Vigour and energy never exceed the most there can be.
 static int refresh(Player& player, const std::string& name, int points) {
   Fields& all = player.change(name);

@@ -34,6 +34,9 @@ struct Reward {
   static std::vector<Reward> read(const Fields& fields, std::size_t from); // of five fields each
 };
 
+// Writes them into an answer, with or without the field for luck.
+void append(Fields& answer, const std::vector<Reward>& rewards, bool withLuck);
+
 // Adds them to what the player has. The client hears of things by pushes, and reckons balances itself.
 void give(Call& call, const std::vector<Reward>& rewards);
 

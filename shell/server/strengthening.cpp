@@ -5,8 +5,6 @@
 #include "shell/server/extra_attributes.h"
 #include "shell/server/tables.h"
 
-#include <algorithm>
-
 namespace server {
 
 namespace {

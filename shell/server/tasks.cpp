@@ -22,13 +22,6 @@ static std::vector<Reward> rewardsOf(const Row& task) {
   return rewards;
 }
 
-static void add(Fields& answer, const std::vector<Reward>& rewards) {
-  for (auto& reward : rewards) {
-    const Fields fields = reward.fields();
-    answer.insert(answer.end(), fields.begin(), fields.begin() + 4);
-  }
-}
-
 static Fields list(Call& call) {
   Fields answer = call.file("22");
   for (auto& [id, task] : table("task_info")) {
@@ -36,7 +29,7 @@ static Fields list(Call& call) {
     int stars = starsOf(*call.player, task.number("value"));
     if (call.player->numberOf("claimed-tasks", id)) stars = -task.number("stars");
     answer.insert(answer.end(), {id, task.text("stars"), std::to_string(stars), std::to_string(rewards.size())});
-    add(answer, rewards);
+    append(answer, rewards, false);
   }
   return answer;
 }
@@ -51,7 +44,7 @@ static Fields claim(Call& call) {
   call.player->setNumberOf("claimed-tasks", id, 1);
   give(call, rewards);
   Fields answer = {"0", id};
-  add(answer, rewards);
+  append(answer, rewards, false);
   return answer;
 }
 

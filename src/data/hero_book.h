@@ -16,7 +16,6 @@ public:
   void findHeroCard(int hero); // his picture is shown
   void getHeroCard(int hero);  // a card of his is the player's
   bool isFound(int hero) const { return isFoundByIndex(indexOf(hero)); }
-  bool isGot(int hero) const { return isGotByIndex(indexOf(hero)); }
 
   // By the place in the book.
   int getCardTotalCount() const { return int(entries_.size()); }

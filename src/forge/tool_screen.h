@@ -47,7 +47,6 @@ private:
 
   const Trade trade_;
   LMenu* button_;
-  eng::Weak<eng::Node> toolIcon_;
   eng::Ref<KEquipInfoModel> equip_;
   bool playing_ = false, hasTool_ = false;
 };

@@ -76,12 +76,10 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
     keepPlace();
     showTab(tab->tag());
   });
-  auto* frame = addFrame(54, 212);
-  table_ = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
-  table_->setIndicatorPointOff(-D(7));
+  table_ = addList(54, 212);
   table_->setIndicatorScaleX(1.3f);
   table_->setTapSound(true);
-  table_->setEmptyNote(about_.kind == HeroChoice::LinkSub ? "B-446" : "B-389", frame->size().w);
+  table_->setEmptyNote(about_.kind == HeroChoice::LinkSub ? "B-446" : "B-389", D(284));
   table_->setRows({this, [this] { return int(cards_.size()); }},
                   {this, [this](int index) { return rowOf(cards_[index]); }});
   table_->setTableViewDelegate(this);

@@ -57,7 +57,6 @@ private:
   void refresh(); // once for all that a frame brings
   void show();    // the card as it is now
   void showSkills();
-  void openSkill(int place);
 
   void cardListRefreshNotification(int) override { refresh(); }
   void equipListRefreshNotification(int) override { refresh(); }

@@ -49,8 +49,7 @@ void HeroRow::changeViewType() {
 }
 
 void HeroRow::addName(Node* side, std::string_view name) {
-  auto* box = put(side, slice("nickname_box.png", DS(63, 22)), {.at = DP(60, 47.5f), .anchor = {0, .5f}});
-  put(box, make<GLabelMoveable>(name, D(10.5f)), {.at = box->middle()})->makeLabel(D(54), .1f);
+  put(side, namePlate(name, D(10.5f), D(63)), {.at = DP(60, 47.5f), .anchor = {0, .5f}});
 }
 
 void HeroRow::showHero(std::string_view name, bool spread) {

@@ -38,15 +38,13 @@ LEmployLayer::LEmployLayer(int stage)
     : FramedScreen("title_bounty_Pub.png"), stage_(stage),
       tabs_(addTabs({"s2_all", "s2_strength", "s2_agile", "s2_brains"})) {
   tabs_->setTarget(this, [this](LButton* tab) { show(tab->tag()); });
-  auto* frame = addFrame(54, 212);
-  table_ = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
+  table_ = addList(54, 212);
   table_->setRows({this, [this] { return int(offers_.size()); }},
                   {this, [this](int index) { return make<LEmployHero>(*offers_[index]); }});
   table_->setTableViewDelegate(this);
   table_->setIsCellTouch0Selected(true);
   table_->setTapSound(true);
-  table_->setEmptyNote("B-389", frame->size().w);
-  table_->setIndicatorPointOff(-D(7));
+  table_->setEmptyNote("B-389", D(284));
   table_->setIndicatorScaleX(1.3f);
   put(this, captioned("btn_refresh_pub_normal.png", DS(100, 39), {this, &LEmployLayer::refresh}),
       {.at = DP(85, 33), .z = 5});

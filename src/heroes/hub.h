@@ -12,7 +12,6 @@ enum tCardTypeTag { AllTypes, StrengthType, AgilityType, IntelligenceType };
 class LHeroCardListController : public eng::Object, public KCardConnectionServerNotification {
 public:
   static LHeroCardListController* shareHeroCardListController() { return Single<LHeroCardListController>::share(); }
-  static LHeroCardListController* peekHeroCardListController() { return Single<LHeroCardListController>::peek(); }
   static void cleanController() { Single<LHeroCardListController>::clean(); }
   bool init() override;
 

@@ -2,6 +2,7 @@
 
 #include "navigation/controller.h"
 #include "support/layout.h"
+#include "ui/table_view.h"
 #include "ui/toggles.h"
 
 using namespace eng;
@@ -25,6 +26,13 @@ FramedScreen::FramedScreen(std::string_view title) {
 Node* FramedScreen::addFrame(float foot, float height, float width) {
   return put(this, insetFrame({D(width), D(height) + CCPDefine::extraHeight()}),
              {.at = {size().w / 2, D(foot)}, .anchor = {.5f, 0}});
+}
+
+LTableView* FramedScreen::addList(float foot, float height, float width) {
+  auto* frame = addFrame(foot, height, width);
+  auto* list = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
+  list->setIndicatorPointOff(-D(7));
+  return list;
 }
 
 WMenuToggle* FramedScreen::addTabs(const std::vector<std::string>& names) {

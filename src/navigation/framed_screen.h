@@ -4,13 +4,13 @@
 //
 //   LTollGateLayer::LTollGateLayer() : FramedScreen("title_toll_gate.png") {
 //     addTabs({"s2_normal", "s2_pick", "s2_activity"})->setTarget(this, &LTollGateLayer::showTab);
-//     auto* frame = addFrame(24, 242);
-//     list_ = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
+//     list_ = addList(24, 242);
 //   }
 #include "engine/draw/sprite.h"
 
 #include <vector>
 
+class LTableView;
 class WMenuToggle;
 
 eng::Ref<eng::Node> insetFrame(eng::Size size); // for what lies on another ground
@@ -23,6 +23,7 @@ public:
 protected:
   // In units, from the lower edge of the screen. On long screens it is as much higher as they are.
   eng::Node* addFrame(float foot, float height, float width = 284);
+  LTableView* addList(float foot, float height, float width = 284); // of rows, in such a frame
   // Each has the pictures NAME_unselected.png and NAME_selected.png, and its place in the row as tag. The first is
   // selected.
   WMenuToggle* addTabs(const std::vector<std::string>& names);

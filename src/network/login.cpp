@@ -50,8 +50,6 @@ void YNetManager::initServerDataModel() {
                                                             *serverData_, true);
 }
 
-void YNetManager::resetServerDataModel() { serverData_->initWithArray(*eng::list()); }
-
 void YNetManager::requestServerList() {
   auto* settings = YSettingSystem::shareYSettingSystem();
   const ClientFacts facts = hooks.facts();

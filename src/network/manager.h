@@ -109,8 +109,7 @@ public:
   std::vector<ServerInfoModel> serverList;
   YServerAndDataVersionModel* getServerData() const { return serverData_.get(); }
   void initServerDataModel(); // reads what this account chose
-  void resetServerDataModel();
-  bool isInGame = false; // the player is in the game's world
+  bool isInGame = false;      // the player is in the game's world
   PROP(std::string, NoticeUrl)
   PROP(std::string, DownloadUrl)
 

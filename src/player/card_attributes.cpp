@@ -177,13 +177,6 @@ float KCardInfoModel::preview(Attribute attribute, bool repaired) const {
   return value + fromSkills(attribute, base);
 }
 
-int KCardInfoModel::getCardModelBaseManaByIntelligence() const {
-  return int(base(Mana, CardLevel_) + own(Intelligence, CardLevel_) / 0.1f);
-}
-int KCardInfoModel::getCardModelBaseDamageByPro() const {
-  return int(base(Damage, CardLevel_) + share(Damage, [&](Attribute main) { return own(main, CardLevel_); }));
-}
-
 int KCardInfoModel::total(Attribute attribute) const {
   if (const int told = serverValues[attribute]; told != notTold) {
     // The server's value lacks the player's own talents, which are reckoned without equipment.

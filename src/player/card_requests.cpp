@@ -95,7 +95,6 @@ void KCardConnectionServer::protocolCallback7(bool failed, const Fields& answer)
 void KCardConnectionServer::protocolCallback14(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 1);
   auto* cards = KCardSystem::shareKCardSystem();
-  cards->setIsRequesting(false);
   if (result == 0) {
     cards->setCardPackLimit(answer.num(1));
     cards->addArrayToList(answer, 2);
@@ -144,7 +143,6 @@ void KCardConnectionServer::protocolCallback122(bool failed, const Fields& answe
 
 void KCardConnectionServer::protocolCallback195(bool failed, const Fields& answer) {
   enum { Bought, Refused, Known };
-  enum { Coins = 1, Diamonds };
   if (failed) return;
   const int result = answer.result(failed, 3);
   if (result == Bought) {
@@ -152,8 +150,7 @@ void KCardConnectionServer::protocolCallback195(bool failed, const Fields& answe
     auto pets = cards->getPetInfoModelList();
     pets.push_back(cards->createPetInfoModel(answer.text(1)));
     cards->setPetInfoModelList(std::move(pets));
-    if (answer.num(2) == Coins) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(3));
-    if (answer.num(2) == Diamonds) KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(3));
+    payWith(answer.num(2), answer.num64(3));
   } else if (result == Refused) {
     if (answer.num(1) == 2) playerHooks.recharge("Buy_Pet_Prepaid_Shortage");
     else YNetManager::hooks.alert({.message = "B-132"});

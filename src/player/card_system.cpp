@@ -35,19 +35,15 @@ void KCardSystem::encodeWithArray(eng::List& saved) const {
   }
 }
 
-void KCardSystem::requestData() {
+void KCardSystem::requestList() {
   auto* requests = KCardConnectionServer::shareKCardConnectionServer();
   if (!getIsCardActivityInited()) requests->protocol_122_cardActivityList();
   requests->protocol_14_cardList();
   requests->protocol_196_petList();
 }
-void KCardSystem::requestList() {
-  setIsRequesting(true);
-  requestData();
-}
 void KCardSystem::resynchronize() {
   cards_.awaitAll();
-  requestData();
+  requestList();
 }
 
 eng::Ref<KCardInfoModel> KCardSystem::readRecord(const Fields& record) {

@@ -49,11 +49,9 @@ public:
   bool init() override;
   void encodeWithArray(eng::List& saved) const override;
 
-  PROP(bool, IsInited)     // the list has come from the server
-  PROP(bool, IsRequesting) // it is on its way
+  PROP(bool, IsInited) // the list has come from the server
   PROP(int, CardPackLimit)
-  void requestData();   // cards, pets and the activities that run
-  void requestList();   // the same, at login
+  void requestList();   // cards, pets and the activities that run
   void resynchronize(); // the same, and cards that the server does not name any more go
 
   const CardList& getCardInfoModelList() const { return cards_.list(); }

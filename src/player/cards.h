@@ -127,13 +127,7 @@ public:
 #undef PREVIEWS
 
   // Without the share that comes from strength, agility or intelligence.
-  float getCardModelBaseBloodWithoutStrength() const { return own(Blood, CardLevel_); }
   float getCardModelBaseManaWithoutStrength() const { return own(Mana, CardLevel_); }
-  float getCardModelBaseSpeedWithoutStrength() const { return own(Speed, CardLevel_); }
-  float getCardModelBaseDamageWithoutStrength() const { return own(Damage, CardLevel_); }
-  // With that share counted once more.
-  int getCardModelBaseManaByIntelligence() const;
-  int getCardModelBaseDamageByPro() const;
 
   // Leave out what comes from there.
   PROP(bool, TakeOutTalentEffect)

@@ -125,7 +125,6 @@ void KEquipConnectionServer::protocolCallback8(bool failed, const Fields& answer
 void KEquipConnectionServer::protocolCallback12(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 1);
   auto* bag = KEquipSystem::shareKEquipSystem();
-  bag->setIsRequesting(false);
   if (result == 0) {
     bag->setEquipPackLimit(answer.num(1));
     bag->addArrayToList(answer, 2);

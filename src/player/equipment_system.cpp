@@ -31,18 +31,14 @@ void KEquipSystem::encodeWithArray(eng::List& saved) const {
   }
 }
 
-void KEquipSystem::requestData() {
+void KEquipSystem::requestList() {
   auto* requests = KEquipConnectionServer::shareKEquipConnectionServer();
   requests->protocol_12_equipList();
   requests->protocol_227_rewardItemList();
 }
-void KEquipSystem::requestList() {
-  setIsRequesting(true);
-  requestData();
-}
 void KEquipSystem::resynchronize() {
   equips_.awaitAll();
-  requestData();
+  requestList();
 }
 
 void KEquipSystem::addArrayToList(const Fields& answer, int from) {

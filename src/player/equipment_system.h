@@ -41,16 +41,13 @@ public:
 class KEquipSystem : public YGameDataModel, public Notifier<KEquipSystemNotification> {
 public:
   static KEquipSystem* shareKEquipSystem() { return Single<KEquipSystem>::share(); }
-  static KEquipSystem* peekKEquipSystem() { return Single<KEquipSystem>::peek(); }
   static void cleanKEquipSystem() { cleanKept<KEquipSystem>(); }
   bool init() override;
   void encodeWithArray(eng::List& saved) const override;
 
-  PROP(bool, IsInited)     // the list has come from the server
-  PROP(bool, IsRequesting) // it is on its way
+  PROP(bool, IsInited) // the list has come from the server
   PROP(int, EquipPackLimit)
-  void requestData();   // equipment and props
-  void requestList();   // the same, at login
+  void requestList();   // equipment and props
   void resynchronize(); // the same, and what the server does not name any more goes
 
   // Pieces and units of material, also those that cards wear.

@@ -1,5 +1,6 @@
 #include "player/prepaid.h"
 
+#include "player/coins.h"
 #include "support/systems.h"
 
 #include <algorithm>
@@ -12,3 +13,9 @@ void KPrepaidSystem::setPrepaid(int prepaid) {
 }
 
 void KPrepaidSystem::rectifyPrepaid(int change) { setPrepaid(std::max(0, prepaid_ + change)); }
+
+void payWith(int currency, int64_t price) {
+  enum { Coins = 1, Diamonds };
+  if (currency == Coins) KCoinSystem::shareKCoinSystem()->rectifyCoin(-price);
+  if (currency == Diamonds) KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-int(price));
+}

@@ -3,6 +3,8 @@
 #include "support/notifier.h"
 #include "support/single.h"
 
+#include <cstdint>
+
 class KPrepaidSystemNotification {
 public:
   virtual ~KPrepaidSystemNotification() = default;
@@ -20,3 +22,6 @@ public:
 private:
   int prepaid_ = 0;
 };
+
+// Takes what an answer tells that something has cost, in the currency that it names: 1 for coins, 2 for diamonds.
+void payWith(int currency, int64_t price);

@@ -3,7 +3,6 @@
 #include "engine/io/notices.h"
 #include "network/manager.h"
 #include "player/card_system.h"
-#include "player/coins.h"
 #include "player/prepaid.h"
 #include "support/systems.h"
 
@@ -94,9 +93,7 @@ void WHeroTeamManager::protocolCallback30(bool failed, const Fields& answer) {
 void WHeroTeamManager::protocolCallback183(bool failed, const Fields& answer) {
   const int result = resultOf(failed, answer, 0);
   if (result == 0 && answer.has(2)) {
-    enum { Coins = 1, Diamonds };
-    if (answer.num(1) == Coins) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(2));
-    if (answer.num(1) == Diamonds) KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(2));
+    payWith(answer.num(1), answer.num64(2));
     if (answer.has(4) && answer.num(3) == PetSlot) requestTeamInfo();
   }
   auto told = eng::list({result});

@@ -45,7 +45,6 @@ void KUserInformationModel::requestUserInformationAndState(bool withOverlay) {
   request(11, withOverlay);
 }
 void KUserInformationModel::requestRewardAllServer() { request(449, true); }
-void KUserInformationModel::requestMyTeam() { request(17, true); }
 
 void KUserInformationModel::accordCardAndEquipDataWithServer() {
   KEquipSystem::shareKEquipSystem()->resynchronize(); // first, as cards wear equipment

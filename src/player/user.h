@@ -16,9 +16,7 @@ public:
   virtual void imperiumNotification() {}
   virtual void refreshCardCoreNotification() {}
   virtual void refreshMarkingNotification() {}
-  virtual void myTeamNotification(int) {}
   virtual void myRankInfoNotification() {}
-  virtual void rankListNotification() {}
   virtual void refreshCanGetVigorCountNotification() {}
   virtual void refreshHornToHaveNumberNotification() {}
   virtual void refreshSmeltNotification() {}
@@ -43,7 +41,6 @@ public:
   void requestUserStateInformation(bool withOverlay);
   void requestUserInformationAndState(bool withOverlay);
   void requestRewardAllServer();
-  void requestMyTeam();
   void accordCardAndEquipDataWithServer(); // cards and equipment anew, and back to the home menu
 
   // The server's clock, and how far this device's is ahead of it, in seconds.

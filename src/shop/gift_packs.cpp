@@ -4,7 +4,6 @@
 #include "engine/io/notices.h"
 #include "navigation/news.h"
 #include "network/manager.h"
-#include "player/coins.h"
 #include "player/hooks.h"
 #include "player/prepaid.h"
 #include "player/rewards.h"
@@ -81,9 +80,7 @@ void GiftPacks::protocolCallback67(bool failed, const Fields& answer) {
   case NotForSale: alert("B-105"); return;
   default: return;
   }
-  enum { Coins = 1, Diamonds };
-  if (answer.num(Currency) == Coins) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(Price));
-  if (answer.num(Currency) == Diamonds) KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(Price));
+  payWith(answer.num(Currency), answer.num64(Price));
   const auto* row = table_->find(answer.num(State));
   if (row) startBuff(*row, answer.num(State + 2));
   for (auto& reward : YDropNode::read(answer, Rewards, YDropNode::WithLuck)) {

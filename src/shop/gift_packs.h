@@ -40,7 +40,6 @@ public:
   void askPeckCountDown(); // how everything stands
   void askPeckBuy(int pack);
 
-  const LPeckGiftsInfoList& getPeckGiftsInfoList() const { return *table_; }
   using Packs = std::vector<eng::Ref<LPeckGiftsUserInfo>>;
   const Packs& getPacks() const { return packs_; } // those that the table knows
 

@@ -16,8 +16,7 @@ YPetStoreCell::YPetStoreCell(const YPetInfo& offer) {
   setTouchEnabled(false);
   auto* card = put(this, YPetShow::create(offer.getPetSerialNum(), true), {.at = DP(45, 56), .scale = .75f});
   setImageInvariability(card);
-  auto* plate = put(this, slice("nickname_box.png", DS(90, 22)), {.at = DP(88, 92), .anchor = {0, .5f}});
-  put(plate, make<GLabelMoveable>(pet.getCardName(), D(9.5f)), {.at = plate->middle()})->makeLabel(D(81), .1f);
+  put(this, namePlate(pet.getCardName(), D(9.5f), D(90)), {.at = DP(88, 92), .anchor = {0, .5f}});
   addPetValues(this, pet, {DP(88, 64), DP(88, 47), DP(88, 30)});
   put(this, fitted(petHelps(pet), D(11), DS(180, 16)), {.at = DP(88, 16), .anchor = {0, .5f}, .color = black});
 

@@ -47,10 +47,8 @@ LTollGateLayer::LTollGateLayer() : FramedScreen("title_toll_gate.png") {
     news_[i] =
         put(tabs, TNumberIcon::create(-1),
             {.at = {tabs->size().w * (float(i) + .5f) / 3 + D(32), D(15)}, .z = 2, .scale = .6f, .hidden = true});
-  auto* frame = addFrame(24, 242);
-  frame->cascade(true, false);
-  list_ = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
-  list_->setIndicatorPointOff(-D(7));
+  list_ = addList(24, 242);
+  list_->parent()->cascade(true, false);
   list_->setRows({this, &LTollGateLayer::rows}, {this, &LTollGateLayer::row});
   list_->setTapped({this, [this](LTableViewCell*, int row) { tapped(row); }});
   list_->setTableViewDelegate(this);

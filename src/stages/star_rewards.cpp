@@ -10,9 +10,7 @@ using namespace eng;
 WTollGateRewardLayer::WTollGateRewardLayer(int stage)
     : FramedScreen("title_toll_gate_reward.png"), chapter_(stage / 100),
       tasks_(YTaskSystem::shareYTaskSystem()->starTasks(chapter_)) {
-  auto* frame = addFrame(24, 265, 280);
-  list_ = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
-  list_->setIndicatorPointOff(-D(6));
+  list_ = addList(24, 265, 280);
   list_->setGestureLockState(true);
   list_->setRows([this] { return int(tasks_.size()); },
                  [this](int index) {

@@ -37,8 +37,7 @@ public:
     auto card = YPetShow::create(pet.getCardSerialNum(), true);
     setImageView(card);
     card->setAt(card->at() + DP(3, 0));
-    auto* plate = put(this, slice("nickname_box.png", DS(90, 22)), {.at = DP(70, 53), .anchor = {0, .5f}});
-    put(plate, make<GLabelMoveable>(pet.getCardName(), D(9.5f)), {.at = plate->middle()})->makeLabel(D(81), .1f);
+    put(this, namePlate(pet.getCardName(), D(9.5f), D(90)), {.at = DP(70, 53), .anchor = {0, .5f}});
     put(this, fitted(petHelps(pet), D(9), DS(112, 14)),
         {.at = DP(164, 53), .anchor = {0, .5f}, .color = Color{251, 198, 118}});
     addPetValues(this, pet, {DP(70, 22), DP(140, 22), DP(210, 22)});
@@ -62,14 +61,12 @@ KPetListShow::KPetListShow(PetChoice about)
     places_[tab_] = {float(table_->getPage() - 1), table_->getNode()->at().y};
     showTab(tab->tag());
   });
-  auto* frame = addFrame(54, 212);
-  table_ = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
-  table_->setIndicatorPointOff(-D(7));
+  table_ = addList(54, 212);
   table_->setIndicatorScaleX(1.3f);
   table_->setRows({this, [this] { return int(pets_.size()); }},
                   {this, [this](int index) { return make<KPetListCell>(*pets_[index]->getCardInfo()); }});
   table_->setTableViewDelegate(this);
-  table_->setEmptyNote("B-389", frame->size().w);
+  table_->setEmptyNote("B-389", D(284));
   table_->setSelectedCount(about_.limit);
   table_->setCanCancelOne(true);
   count_ = put(this, text("", D(10)), {.at = DP(20, 40), .anchor = {0, .5f}, .z = 12});

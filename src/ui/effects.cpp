@@ -12,10 +12,6 @@ Action KCommonFunction::rotateBySpeedShift(float duration, float rate, float ang
   return seq(easeIn(rate, half), easeOut(rate, half));
 }
 
-Action KCommonFunction::rotateBySpeedShiftAdd(float duration, float rate, float angle) {
-  return easeIn(rate, turnBy(duration, angle));
-}
-
 Action KCommonFunction::rock(float angle) {
   return seq(turnTo(.05f, -angle), turnTo(.1f, angle), turnTo(.1f, -angle), turnTo(.1f, angle), turnTo(.05f, 0));
 }

@@ -10,7 +10,6 @@ namespace KCommonFunction {
 
 // Turns by an angle: first faster and faster, then slower and slower, or only the first.
 eng::Action rotateBySpeedShift(float duration, float rate, float angle);
-eng::Action rotateBySpeedShiftAdd(float duration, float rate, float angle);
 eng::Action rock(float angle);                           // to both sides, and back
 void addLockActions(eng::Node* sprite, eng::Node* node); // both rock, as something locked does
 // Fades to o2 in t2, to o1 in t1, and waits; for ever.

@@ -1,5 +1,7 @@
 #include "ui/moving_label.h"
 
+#include "engine/draw/sprite.h"
+#include "support/layout.h"
 #include "ui/labels.h"
 
 #include <algorithm>
@@ -61,4 +63,10 @@ Ref<GLabelMoveable> fittedName(std::string_view name, float fontSize, float room
   auto label = make<GLabelMoveable>(name, std::max(smallest, fitting));
   label->makeLabel(room);
   return label;
+}
+
+Ref<Node> namePlate(std::string_view name, float fontSize, float width) {
+  auto plate = slice("nickname_box.png", {width, D(22)});
+  put(plate.get(), make<GLabelMoveable>(name, fontSize), {.at = plate->middle()})->makeLabel(width - D(9), .1f);
+  return plate;
 }

@@ -26,3 +26,6 @@ private:
 
 // A name that shrinks until it fits its room. What would become too small to read moves instead.
 eng::Ref<GLabelMoveable> fittedName(std::string_view name, float fontSize, float room);
+
+// A name on its plate.
+eng::Ref<eng::Node> namePlate(std::string_view name, float fontSize, float width);

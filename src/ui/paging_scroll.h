@@ -17,7 +17,6 @@ public:
   void setDelegate(eng::Listener<WScrollViewXDelegate> delegate) { delegate_.set(delegate); }
   PROP(bool, Scrolled, true)   // takes new touches
   void setAllPages(int pages); // 0: scrolls like any other
-  int getAllPages() const { return pages_; }
   int getIndexPage() const { return page_; }
   void setIndexPage(int page); // is there at once, and tells nobody
 

@@ -25,8 +25,7 @@ public:
   // it goes on to the new value.
   void setExpProgress(float value, bool animated);
   float getProgress() const { return progress_; }
-  void setUpdateRate(float rate); // stretches the animations, 0.1 to 5
-  float getUpdateRate() const { return rate_; }
+  void setUpdateRate(float rate);     // stretches the animations, 0.1 to 5
   void pauseAllSchedulerAndActions(); // holds a running animation, also from inside isFull()
   void resumeAllSchedulerAndActions();
 

@@ -25,7 +25,6 @@ public:
   PROP(int, Looks, ShowsPress | ShowsChoice | ShowsDisabled) // those that the row has
   bool getTouchEnabled() const { return enabled_; }
   void setTouchEnabled(bool enabled); // for taps on the row; those on its image view go on
-  bool getTouchBegin() const { return pressed_; }
   void setTouchBegin(bool pressed);
   bool getPitchOn() const { return selected_; }
   void setPitchOn(bool selected); // only shows it; the list keeps the selection

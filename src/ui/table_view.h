@@ -59,7 +59,6 @@ public:
   PROP(bool, IsCellTouch0Selected, false) // plain taps: rows are told of, not selected
   PROP(bool, CanCancelOne, false)         // another tap takes a single selection back
   int getSelectedCountInCurrent() const { return int(selected_.size()); }
-  const std::vector<int>& getSelectedArray() const { return selected_; }
   void setSelectedArray(std::vector<int> rows);     // tells nobody
   void setNoPitchOnOfArray(LTableViewCell* cell);   // deselects it and tells the delegate
   void setNoClickOtherArray(std::vector<int> rows); // the only ones that take no taps

@@ -12,8 +12,7 @@ class TStateButton : public eng::Node {
 public:
   using Told = eng::Call<void(TStateButton*, TStateButtonState)>;
   static eng::Ref<TStateButton> createWithSprite(eng::Ref<eng::Node> content); // none without content
-  TStateButtonState getButtonState() const { return state_; }
-  void setButtonState(TStateButtonState state); // tells nobody
+  void setButtonState(TStateButtonState state);                                // tells nobody
   void setButtonStateWithEvent(TStateButtonState state);
   void setTarget(Told told) { told_ = std::move(told); }
   void activate() { told_(this, state_); }

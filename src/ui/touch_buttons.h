@@ -53,7 +53,6 @@ private:
 class RUICCUIButton : public RCCUIBaseButton {
 public:
   void setTargetAndFun(eng::Call<void(RUICCUIButton*)> tapped);
-  bool isVisibleSelectState() const { return pressed_; }
 
 protected:
   void runEvent() override { tapped_(this); }
@@ -71,7 +70,6 @@ class RCCUISelectButton : public RCCUIBaseButton {
 public:
   void setSelectTargetAndFun(eng::Call<void(RCCUISelectButton*)> selected);
   void setUnselectTargetAndFun(eng::Call<void(RCCUISelectButton*)> unselected);
-  bool isSelect() const { return select_; }
   void setSelectState(bool select); // tells of a change
 
 protected:
@@ -90,7 +88,6 @@ public:
   static eng::Ref<RCCUIMenuButton> create(std::string_view normal, std::string_view selected); // none without pictures
   PROP(int, Index, -1)
   void setMenu(RCCUIMenu* menu) { menu_ = menu; }
-  bool getSelect() const { return select_; }
   void setSelect(bool select);
 
 protected:

@@ -17,7 +17,6 @@ public:
   void initNewSelfArray(eng::Ref<BattleInitInfo> floor);
 
   // The tower goes on by itself, and takes this one of each shop's offers. -1: the player decides.
-  int getAutoPower() const { return offer_; }
   void setAutoPower(int offer);
   bool isFighting() const { return step_ == Fights; } // and not over yet
 

@@ -29,12 +29,8 @@ public:
   void changeHpLimit(int max) { changeLimit(hp_, max); }
   void changeEnLimit(int max) { changeLimit(en_, max); }
 
-  int getMaxHp() const { return hp_.max; }
   int getMaxEn() const { return en_.max; }
   int getCurrentHp() const { return hp_.now; }
-  int getCurrentEn() const { return en_.now; }
-  int getHpBarLength() const { return hp_.length(); }
-  int getEnBarLength() const { return en_.length(); }
 
   void setOpacity(int opacity) override; // these two go to the pictures, and the parent's do not
   void setColor(eng::Color color) override;

@@ -3,7 +3,6 @@
 
 #include <csetjmp>
 #include <cstdio>
-#include <cstring>
 #include <jpeglib.h>
 #include <png.h>
 #include <webp/decode.h>

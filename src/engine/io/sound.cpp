@@ -3,7 +3,6 @@
 #include "engine/io/files.h"
 
 #include <algorithm>
-#include <cstdint>
 
 namespace eng::sound {
 namespace {

@@ -6,7 +6,6 @@
 #include "network/sockets/message.h"
 
 #include <algorithm>
-#include <ctime>
 #include <stdexcept>
 #include <utility>
 
