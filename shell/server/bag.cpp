@@ -197,6 +197,17 @@ static long long effect(Player& player, int type) {
   }
 }
 
+// What has expired is gone by then. Until the client asks, it may show that.
+static Fields tellProps(Call& call) {
+  Fields kept;
+  const Fields& props = call.player->list("props");
+  for (std::size_t i = 0; i + 3 <= props.size(); i += 3)
+    if (const long long end = std::atoll(props[i + 2].c_str()); end == 0 || end > std::time(nullptr))
+      kept.insert(kept.end(), props.begin() + long(i), props.begin() + long(i) + 3);
+  if (kept.size() != props.size()) call.player->set("props", kept);
+  return call.file("227");
+}
+
 static Fields use(Call& call) {
   enum Refusal { Expired = 1, LevelTooLow, NotNow, NoRoom, Gone, AtMost };
   const auto refuse = [&](Refusal why) { return Fields{std::to_string(why), call.field(0)}; };
@@ -237,7 +248,7 @@ static Fields use(Call& call) {
   return answer;
 }
 
-const Commands bagCommands = {{32, combine}, {36, dress}, {39, sell},     {40, repair},
-                              {63, extend},  {228, use},  {367, tellWorn}};
+const Commands bagCommands = {{32, combine}, {36, dress},      {39, sell}, {40, repair},
+                              {63, extend},  {227, tellProps}, {228, use}, {367, tellWorn}};
 
 } // namespace server

@@ -38,3 +38,11 @@ TEST(Props, LetBattlesGiveMoreForAnHour) {
   EXPECT_EQ(server::timesNow(player, "exp-buff"), 2);
   EXPECT_EQ(player.number("coin-buff") - player.number("exp-buff"), 3600) << "the second hour follows the first";
 }
+
+TEST(Props, AreGoneOnceTheyHaveExpired) {
+  server::Player player("", {{"props", {"old", "13", "1", "lasting", "9", "0", "new", "13", "99999999999"}}});
+  server::Player* whose = &player;
+  const Fields request;
+  server::Call call{request, whose, {}, {}, [&](auto&) { return player.list("props"); }, {}};
+  EXPECT_THAT(server::bagCommands.at(227)(call), testing::ElementsAre("lasting", "9", "0", "new", "13", "99999999999"));
+}
