@@ -111,8 +111,8 @@ static Fields repair(Call& call) {
   if (!whole) return {std::to_string(Changed)};
   Fields used;
   for (auto& own : pieces(*call.player))
-    if (own[PieceOwner] == "0" && own[PieceItem] == broken->text("repairMaterial") &&
-        std::ranges::count(call.request, own[PieceId]))
+    if (int(used.size()) < broken->number("repairCount") && own[PieceOwner] == "0" &&
+        own[PieceItem] == broken->text("repairMaterial") && std::ranges::count(call.request, own[PieceId]))
       used.push_back(own[PieceId]);
   if (int(used.size()) < broken->number("repairCount")) return {std::to_string(Changed)};
   const int price = broken->number("repairCoins");

@@ -25,8 +25,10 @@ std::vector<std::string> idsOf(const EquipList& chosen) {
 }
 
 bool suits(const KEquipInfoModel& equip, const KCardInfoModel& hero) {
+  static constexpr int lastCamp = 3; // of ordinary heroes
   const int type = eng::toInt(equip.getEquipInfo()->getCommendCard());
-  return type == forEverybody || type == hero.getCardInfo()->getCardType();
+  const KCardInfo& info = *hero.getCardInfo();
+  return info.getCardIngroup() <= lastCamp && (type == forEverybody || type == info.getCardType());
 }
 
 bool EquipChoice::isRecipes() const { return (kind >= BasicRecipes && kind <= MaterialRecipes) || kind == Synthesize; }

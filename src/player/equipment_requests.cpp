@@ -128,6 +128,7 @@ void KEquipConnectionServer::protocolCallback12(bool failed, const Fields& answe
   if (result == 0) {
     bag->setEquipPackLimit(answer.num(1));
     bag->addArrayToList(answer, 2);
+    bag->analyzeSynthesizeInfoFromList();
   }
   listeners_.tell(&Told::equipListNotification, result);
 }
