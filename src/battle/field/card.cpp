@@ -75,7 +75,7 @@ void BattleCardNode::timeMoveAction(float progress) {
 }
 
 void BattleCardNode::jump(float distance, int way) {
-  if (!head_) return;
+  if (!head_ || way < 1 || way > 3) return;
   step_ = distance;
   const Vec at = head_->at(), to = DP(distance, 5);
   const float third = (to.x - at.x) / 3;

@@ -18,12 +18,8 @@ BattleArrayNode::BattleArrayNode(BattleArrayInfo info, BattleLaw& law) : info_(s
 
 BattleCardNode* BattleArrayNode::addCard(const BattleCardInfo& info, bool onlyLinks) {
   auto card = make<BattleCardNode>(info, *this, onlyLinks);
-  if (onlyLinks) {
-    byId_.emplace(info.cardId, card.get()); // unless he stands on the field, too
-  } else {
-    byId_[info.cardId] = card.get();
-    cards_.push_back(card);
-  }
+  (onlyLinks ? lenders_ : byId_)[info.cardId] = card.get();
+  if (!onlyLinks) cards_.push_back(card);
   return put(this, card, {.at = DP(160, -160)});
 }
 
@@ -34,8 +30,9 @@ void BattleArrayNode::createArray() {
 }
 
 BattleCardNode* BattleArrayNode::getCardNodeById(const std::string& id) const {
-  const auto found = byId_.find(id);
-  return found == byId_.end() ? nullptr : found->second;
+  for (auto* cards : {&byId_, &lenders_})
+    if (const auto found = cards->find(id); found != cards->end()) return found->second;
+  return nullptr;
 }
 
 BattleCardNode* BattleArrayNode::getBossCardNode() const { return cards_.empty() ? nullptr : cards_.front().get(); }

@@ -25,7 +25,7 @@ public:
 
   // Living cards, in the order of the record.
   const std::vector<eng::Ref<BattleCardNode>>& getCardNodeList() const { return cards_; }
-  BattleCardNode* getCardNodeById(const std::string& id) const; // also one that only joins in skill links
+  BattleCardNode* getCardNodeById(const std::string& id) const; // or else one that only joins in skill links
   BattleCardNode* getBossCardNode() const;                      // the first one
   eng::Vec getCardNodeBattlePosition(const BattleCardNode& card) const;
   eng::Vec getArrCenterPosition() const;
@@ -83,7 +83,7 @@ private:
   BattleArrayInfo info_;
   BattleLaw& law_;
   std::vector<eng::Ref<BattleCardNode>> cards_;
-  std::map<std::string, BattleCardNode*> byId_;
+  std::map<std::string, BattleCardNode*> byId_, lenders_; // who lends his skill may stand on the field, too
   int places_ = 0; // of the present layout
   bool walks_ = false;
   Turn turn_;

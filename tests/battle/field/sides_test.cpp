@@ -193,6 +193,9 @@ TEST_F(Sides, AHeroWhoLendsHisSkillStandsOnTheFieldForAllOthers) {
   auto* side = arena->bring(false, {at(1)}, {at(1), at(2)});
   EXPECT_FALSE(side->getCardNodeById("0")->onlyLinks());
   EXPECT_TRUE(side->getCardNodeById("1")->onlyLinks());
+  side->cardDeadNotify(*side->getCardNodeById("0"));
+  ASSERT_TRUE(side->getCardNodeById("0")) << "his skill still links";
+  EXPECT_TRUE(side->getCardNodeById("0")->onlyLinks());
 }
 
 struct Ground : GamePictures {
