@@ -19,15 +19,21 @@ BattleLawController::BattleLawController(Ref<BattleInitInfo> battle) : info_(std
   for (Node** layer : {&fieldLayer_, &armyLayer_, &effectLayer_, &uiLayer_}) *layer = add(make<Node>(), z++);
   clock_ = put(this, YGameTimeManager::create());
   clock_->setDelegate(this);
-
-  // What the player may no longer have, he does not get either.
-  auto& level = YSettingSystem::shareYSettingSystem()->battleSpeed;
-  level = std::min(level, KUserInformationModel::shareKUserInformationModel()->getBattleSpeedTime());
-  setBattleSpeed(level);
   latest = this;
 }
 BattleLawController::~BattleLawController() = default;
 
+void BattleLawController::onEnter() { // now: the scene before it may have set the speed back when it left
+  Node::onEnter();
+  initBattleSpeed();
+}
+
+void BattleLawController::initBattleSpeed() {
+  // What the player may no longer have, he does not get either.
+  auto& level = YSettingSystem::shareYSettingSystem()->battleSpeed;
+  level = std::min(level, KUserInformationModel::shareKUserInformationModel()->getBattleSpeedTime());
+  setBattleSpeed(level);
+}
 void BattleLawController::setBattleSpeed(int level) {
   constexpr float scales[] = {1.300135f, 2.001320f, 3.600656f, 4.500043f};
   stage().timeScale = scales[std::clamp(level, 1, 4) - 1];

@@ -59,6 +59,7 @@ public:
   void addVipScore() override { setScore(totalScore_); }
   bool endsStreak(int kills) override { return battleHooks.arena.endsStreak(kills); }
 
+  void initBattleSpeed(); // as the player has chosen
   void setBattleSpeed(int level) override;
   void resetBattleSpeed();
   int getBattleType() const override { return info_->getBattleType(); }
@@ -70,6 +71,7 @@ public:
   void timeChange(int minutes, int seconds) override;
   void timeOver() override {} // the record decides the end
   void update(float dt) override;
+  void onEnter() override;
 
 private:
   friend struct Shows;

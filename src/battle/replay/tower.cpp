@@ -127,6 +127,7 @@ void TowerMode::goOn(Ref<BattleInitInfo> floor) {
   if (menu) menu->remove();
   hud()->exitAlertOpen = false;
   hud()->cleanBanlance();
+  battle->initBattleSpeed(); // the way to the line-up has set it back
   battle->goOnWith(std::move(floor));
 }
 

@@ -62,6 +62,14 @@ TEST_F(Modes, EachKindLeadsHomeWhileItsFeatureIsMissing) {
   EXPECT_THAT(asked, ElementsAre("ladder lost", "guild", "guild"));
 }
 
+TEST_F(Modes, ABattleRightAfterAnotherOneHasItsSpeed) {
+  for (int times = 0; times < 2; times++) {
+    stage().replace(make<BattleScene>(make<BattleInitInfo>(BattleRecord(WarBattle).wave().bytes)));
+    rig.step();
+    EXPECT_GT(stage().timeScale, 1.2f);
+  }
+}
+
 TEST_F(Modes, DemosEndWithTheirFirstWave) {
   for (int kind : {int(HomeDemoBattle), int(HeroDemoBattle)}) {
     open(BattleRecord(kind).wave().nextWave().wave());
