@@ -23,7 +23,7 @@ Team chosenTeam(const Player& player, Fields places, Fields pets) {
   }
   if (leadership > player.number("leadership")) return {Team::TooLittleLeadership};
   for (auto& pet : pets)
-    if (!std::ranges::count(player.list("pets"), pet)) return {Team::PetGone};
+    if (!std::ranges::count(player.list("pets"), pet) || std::ranges::count(pets, pet) > 1) return {Team::PetGone};
   return {Team::None, lineUp(player, places, pets)};
 }
 
