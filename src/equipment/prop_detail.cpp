@@ -131,6 +131,7 @@ bool KRewardItemDetail::mayUse(Amount amount) {
   const KRewardItemInfo& info = *prop_->getRewardItemInfo();
   const Call<void()> send{this, &KRewardItemDetail::sendOne};
   if (hasExpired()) {
+    used_ = true; // the server has taken it away
     refresh();
     tell("B-621");
     return false;

@@ -31,6 +31,7 @@ private:
   const eng::Ref<KRewardItemInfoModel> prop_;
   std::vector<eng::Ref<KRewardItemInfoModel>> left_; // of the pile, or the one
   eng::Label *number_, *life_;
-  int awaited_ = 0; // answers
-  bool used_ = false, telling_ = false;
+  int awaited_ = 0;   // answers
+  bool used_ = false; // or gone: the bag has to ask for its props again
+  bool telling_ = false;
 };
