@@ -29,7 +29,7 @@ static Fields dress(Call& call) {
   // The client may not have heard who wears the piece now.
   const auto refuseMoved = [&](const Fields& piece, Refusal why) {
     tellAgain(call, {call.field(0)});
-    call.pushes.push_back({8, {"2", "0", piece[PieceId], piece[PieceOwner]}});
+    tellPiecesAgain(call, {piece[PieceId]});
     return refuse(why);
   };
   Player& player = *call.player;
@@ -95,7 +95,7 @@ static Fields sell(Call& call) {
     coins += piecePrice(piece);
   }
   if (sold.empty()) {
-    tellMissing(call, call.request);
+    tellPiecesAgain(call, call.request);
     return {"1"};
   }
   removeEquipment(call, sold);

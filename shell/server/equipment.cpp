@@ -37,11 +37,14 @@ void changePiece(Player& player, const std::string& id, const std::function<void
   player.set("equipment", all);
 }
 
-void tellPiece(Call& call, const std::string& id) {
-  const Fields piece = findPiece(*call.player, id);
-  Fields told = {"3", "0"};
+static void addWithoutOwner(Fields& told, Fields piece) {
+  piece.erase(piece.begin() + PieceOwner);
   told.insert(told.end(), piece.begin(), piece.end());
-  told.erase(told.begin() + 2 + PieceOwner);
+}
+
+void tellPiece(Call& call, const std::string& id) {
+  Fields told = {"3", "0"};
+  addWithoutOwner(told, findPiece(*call.player, id));
   call.pushes.push_back({8, told});
 }
 
@@ -129,11 +132,18 @@ void removeEquipment(Call& call, const Fields& ids) {
   call.pushes.push_back({8, gone});
 }
 
-void tellMissing(Call& call, const Fields& ids) {
-  Fields gone = {"0", "0"};
-  for (auto& id : ids)
-    if (findPiece(*call.player, id).empty()) gone.push_back(id);
-  if (gone.size() > 2) call.pushes.push_back({8, gone});
+void tellPiecesAgain(Call& call, const Fields& ids) {
+  Fields gone = {"0", "0"}, wearers = {"2", "0"}, changed = {"3", "0"};
+  for (auto& id : ids) {
+    const Fields piece = findPiece(*call.player, id);
+    if (piece.empty()) gone.push_back(id);
+    else {
+      wearers.insert(wearers.end(), {id, piece[PieceOwner]});
+      addWithoutOwner(changed, piece);
+    }
+  }
+  for (auto* told : {&gone, &wearers, &changed})
+    if (told->size() > 2) call.pushes.push_back({8, *told});
 }
 
 } // namespace server

@@ -26,6 +26,6 @@ void addEquipment(Call& call, const std::string& item, int count);
 void addFragments(Call& call, const std::string& fragment, int count);
 void addProps(Call& call, const std::string& kind, int count);
 void removeEquipment(Call& call, const Fields& ids);
-void tellMissing(Call& call, const Fields& ids); // of them; the client may not have heard that they went
+void tellPiecesAgain(Call& call, const Fields& ids); // the client may not have heard what became of them
 
 } // namespace server

@@ -37,7 +37,7 @@ static Fields evolve(Call& call) {
   const Row* rule = findRow("hero_evolve", next);
   if (!rule || cardLevel(card) < rowOf("hero_info", card[CardHero]).number("levelLimit")) {
     tellAgain(call, {card[CardId]});
-    tellMissing(call, used);
+    tellPiecesAgain(call, used);
     return {rule ? tooLow : highest};
   }
   if (!brings(call, card, *rule)) return {otherEquipment};

@@ -25,7 +25,10 @@ static Fields strengthen(Call& call) {
   const auto refuse = [](Refusal why) { return Fields{std::to_string(why)}; };
   Player& player = *call.player;
   const Fields piece = findPiece(player, call.field(0));
-  if (piece.empty()) return refuse(NoPiece);
+  if (piece.empty()) {
+    tellPiecesAgain(call, {call.field(0)});
+    return refuse(NoPiece);
+  }
   static constexpr int equipment = 1;
   const Row* item = findRow("item_info", piece[PieceItem]);
   if (!item || item->number("type") != equipment || item->number("damaged")) return refuse(Never);

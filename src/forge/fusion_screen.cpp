@@ -85,11 +85,12 @@ private:
       put(icon, text(fmt("%d", equip.getChooseNum()), D(11), bold), {.at = DP(47, 14), .anchor = {1, .5f}});
   }
 
-  // Pieces may change or go while the player looks elsewhere.
+  // Pieces may change or go, or be put on, while the player looks elsewhere.
   void equipListRefreshNotification(int) override {
     if (melting_) return;
     const auto now = [](const std::string& id) {
-      return KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(id);
+      auto* equip = KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(id);
+      return equip && !equip->isWorn() ? equip : nullptr;
     };
     EquipList left;
     for (auto& equip : chosen_)
@@ -114,11 +115,14 @@ private:
     if (chosen_.empty()) return void(alert("Z-736"));
     const bool fine =
         std::ranges::any_of(chosen_, [](auto& equip) { return equip->getEquipInfo()->getEquipQuality() > 2; });
-    question_ =
-        put(this, make<KFusionEquipment>(idsOf(chosen_), fine, KFusionEquipment::Gained{this, &KFusionMenu::melt}));
+    const auto melted = [=, this, pieces = chosen_](int gained, int rareGained) { melt(pieces, gained, rareGained); };
+    question_ = put(this, make<KFusionEquipment>(idsOf(chosen_), fine, KFusionEquipment::Gained{this, melted}));
   }
 
-  void melt(int gained, int rareGained) {
+  // The server may have told before that the pieces are gone; they are still to be seen flying.
+  void melt(const EquipList& pieces, int gained, int rareGained) {
+    melting_ = true;
+    take(pieces);
     const auto shown = [](const char* file, Vec at, float seconds, float linger, float scale) {
       return scaled(YParticleShow::create(file, at, seconds, linger), scale);
     };
@@ -130,7 +134,6 @@ private:
       thrown.push_back(shown("A0048_02.plist", from, 1, 0, .5f));
       thrown.push_back(later(.6f, YParticleMove::create("A0048_03.plist", from, pot, .3f)));
     }
-    melting_ = true;
     LNoClickLayer::shareLNoAllClickLayer(this);
     sound::effect("audio/equip_smelt.mp3");
     inTurn({together(thrown), YParticleCallfunc::create({this, &KFusionMenu::glow}),

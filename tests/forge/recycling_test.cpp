@@ -1,6 +1,7 @@
 #include "data/texts.h"
 #include "equipment/bag_fixture.h"
 #include "navigation/screens.h"
+#include "ui/equipment_icon.h"
 
 using namespace eng;
 using testing::HasSubstr;
@@ -66,12 +67,37 @@ TEST_F(Recycling, APileGivesPointsForEachOfItsPieces) {
 }
 
 TEST_F(Recycling, PiecesThatGoMeanwhileLeaveTheFurnace) {
+  shield->setRestoreSmelt(250);
+  sword->setRestoreSmelt(40);
   open(screen("KFusionMenu"));
   tap(160, 165); // a slot
   tapCell(0);
+  tapCell(1);
   confirm();
-  answer(&Requests::protocolCallback8, {0, 0, "shield", "sword"});
+  answer(&Requests::protocolCallback8, {2, 0, "shield", "a hero"});
+  EXPECT_THAT(read(), HasSubstr("|+40|"));
+  answer(&Requests::protocolCallback8, {0, 0, "sword"});
   EXPECT_FALSE(press("card_hero/smallRim5.png"));
+}
+
+TEST_F(Recycling, PiecesFlyAlsoWhenTheyAreGoneBeforeTheAnswer) {
+  shield->setRestoreSmelt(250);
+  open(screen("KFusionMenu"));
+  tap(160, 165); // a slot
+  tapCell(0);
+  tapCell(1);
+  confirm();
+  ASSERT_TRUE(press("btn_fusion_normal.png"));
+  answer(&Requests::protocolCallback8, {0, 0, "shield", "sword"});
+  answer(&Requests::protocolCallback41, {0, 250, 0});
+  const auto flying = [&] {
+    std::vector<LEquipShow*> icons;
+    find(static_cast<Node*>(rig.scene()), icons);
+    return icons.size();
+  };
+  EXPECT_EQ(flying(), 2);
+  EXPECT_GT(blocked(), 4);
+  EXPECT_EQ(flying(), 0);
 }
 
 TEST_F(Recycling, ToolsAreUsedOnThePieceThatTheyAreFor) {

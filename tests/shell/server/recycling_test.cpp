@@ -14,21 +14,21 @@ TEST_F(ServerTest, TurnsEquipmentIntoPointsAndMaterials) {
   } cases[] = {
       {41, {}, {"1"}},
       {41, {"nobody's"}, {"1"}, 1},
-      {41, {"equip-4"}, {"1"}}, // a material
-      {41, {"equip-7", "nobody's"}, {"1"}, 1},
-      {41, {"equip-7", "equip-7"}, {"1"}},
+      {41, {"equip-4"}, {"1"}, 2}, // a material
+      {41, {"equip-7", "nobody's"}, {"1"}, 3},
+      {41, {"equip-7", "equip-7"}, {"1"}, 2},
       {41, {"equip-7", "equip-1"}, {"0", "20", "0"}, 1},
       {41, {"equip-7"}, {"1"}, 1}, // once more
       {93, {"nobody's"}, {"2"}, 1},
-      {93, {"equip-9"}, {"2"}}, // not strengthened
-      {94, {"sword-1"}, {"4"}},
+      {93, {"equip-9"}, {"2"}, 2}, // not strengthened
+      {94, {"sword-1"}, {"4"}, 2},
       {93, {"sword-1"}, {"0", "120000", "160", "0", "0"}, 2},
-      {93, {"sword-1"}, {"2"}},
+      {93, {"sword-1"}, {"2"}, 2},
       {94, {"nobody's"}, {"3"}, 1},
-      {94, {"equip-2"}, {"5"}},
+      {94, {"equip-2"}, {"5"}, 2},
       {94, {"equip-9"}, {"0", "130020", "2", "130055", "7", "130040", "3"}, 4},
       {94, {"sword-1"}, {"0", "130038", "2", "130055", "7", "130040", "3"}, 4},
-      {94, {"equip-2"}, {"1"}}, // no chisel is left
+      {94, {"equip-2"}, {"1"}, 2}, // no chisel is left
   };
   for (auto& [command, request, answer, pushes] : cases) {
     EXPECT_EQ(client.ask(command, request), answer) << command << " " << server::formatFields(request);

@@ -32,8 +32,10 @@ TEST_F(ServerTest, StrengthensEquipment) {
   const Fields before = client.ask(12);
   for (auto& [request, code] : refusals) {
     EXPECT_THAT(client.ask(42, request), ElementsAre(code)) << server::formatFields(request);
-    if (code != std::string("6")) continue;
-    EXPECT_EQ(client.read(8)[2], sword) << "as it is";
+    // The client may have missed what became of the piece.
+    if (code == std::string("3") || code == std::string("6")) {
+      EXPECT_EQ(client.read(8)[0], *code == '3' ? "0" : "3");
+    }
   }
   EXPECT_EQ(client.ask(12), before);
 
