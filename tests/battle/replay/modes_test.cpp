@@ -117,7 +117,11 @@ TEST_F(Modes, FloorsOfTheTowerFollowEachOther) {
   expect({});
   run(5);
   expect({"next step"});
-  notices::post("PTBatlleFinishedToNextStep");
+  auto reward = make<Node>();
+  reward->setAt({160, 435});
+  notices::post("PTBatlleFinishedToNextStep", reward);
+  EXPECT_TRUE(reward->onStage());
+  EXPECT_EQ(reward->at(), Vec(160, 435));
   EXPECT_FALSE(press(rig, ReliveButton));
   EXPECT_TRUE(press(rig, ContinueButton));
   expect({"next floor"});
