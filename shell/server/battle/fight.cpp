@@ -414,8 +414,20 @@ private:
       if (field_[1 - card.side].empty()) return;
       auto skill = std::ranges::find_if(fighter.skills, [](auto& one) { return one.linkable && !one.forAllies; });
       if (skill == fighter.skills.end() || !rolls(25 + skill->linkChance)) continue;
+      // Who also fights joins in as he stands there.
+      const auto& side = field_[card.side];
+      const auto fights = std::ranges::find(side, fighter.id, [](Card* one) { return one->fighter->id; });
       Card partner{&fighter, card.side};
+      if (fights != side.end()) {
+        if ((*fights)->stands()) continue;
+        partner.health = (*fights)->health;
+        partner.energy = (*fights)->energy;
+      }
       *turn.add_attack() = strike(partner, *skill);
+      if (fights != side.end()) {
+        (*fights)->health = partner.health;
+        (*fights)->energy = partner.energy;
+      }
       turn.set_kind(Link);
     }
   }

@@ -57,6 +57,7 @@ private:
   void expect(int side, const std::string& id) { EXPECT_TRUE(sides_[side].contains(id)) << side << " " << id; }
 
   void start(const battle::RoundEvent& round) {
+    health_.clear();
     const Side red = sideOf(round.red_soldier());
     EXPECT_TRUE(sides_[0].empty() || red == sides_[0]);
     sides_[0] = red;
@@ -80,6 +81,7 @@ private:
         EXPECT_FALSE(dead.contains(key)) << "struck after its death";
         EXPECT_EQ(target.has_die(), target.hp_rate() == 0);
         if (target.has_die()) dead.insert(key);
+        health_[key] = target.hp_rate();
         for (auto [name, present] : {std::pair{"die", target.has_die()},
                                      {"dodge", target.has_dodge()},
                                      {"critical", target.has_crit()},
@@ -95,8 +97,12 @@ private:
           if (bound.hit()) bound_[key].insert(bound.kind());
         }
       }
+      const auto& attacker = attack.attacker();
+      const auto known = health_.find({attacker.color(), attacker.id()});
+      EXPECT_TRUE(known == health_.end() || attacker.hp_rate() <= known->second) << "healed by his own blow";
     }
     for (auto& card : dead) {
+      health_.erase(card);
       sides_[card.first].erase(card.second);
       bound_.erase(card);
     }
@@ -152,6 +158,7 @@ private:
   Side sides_[2];
   std::set<std::string> links_;
   std::set<std::pair<int, std::string>> fallen_;
+  std::map<std::pair<int, std::string>, float> health_; // of those who were hit in this wave
   std::map<std::pair<int, std::string>, std::set<int>> bound_;
   bool over_ = false, pending_ = false, wasPending_ = false;
 };
@@ -179,7 +186,8 @@ TEST(Battles, BringUpEverythingThatAClientShows) {
   player.set("pets", Fields{"3001321", "3005325"});
   // Six heroes: one waits until a place is free.
   const Fields heroes = addCards(player, {"1038133", "1019134", "1039114", "1041236", "1049225", "1006114"}, "60000");
-  player.set("skill-links", Fields{heroes[0], "card-2009331", "100111", "card-2005331", "100381", "0", "0", "0", "0"});
+  player.set("skill-links",
+             Fields{heroes[0], "card-2009331", "100111", "card-2005331", "100381", heroes[1], "100111", "0", "0"});
   std::map<std::string, int> seen;
   unsigned seed = 0;
   for (auto& [stage, row] : server::table("stage_info")) {
