@@ -12,27 +12,18 @@ using namespace eng;
 
 // What strokes of one kind have added to an attribute.
 struct TUpAttributeInfo {
-  int attribute, value, bonus = 0;
+  size_t attribute;
+  int value, bonus;
 };
 
 static std::vector<TUpAttributeInfo> gainsBy(eStrengthenType kind, const TEquipStrenAttInfo& all) {
   std::vector<TUpAttributeInfo> gains;
-  const auto add = [&](int attribute, int value, int bonus = 0) {
-    if (value > 0) gains.push_back({attribute, value, bonus});
-  };
-  int attribute = 0;
-#define GAIN(Name)                                                                                                     \
-  attribute++;                                                                                                         \
-  if (kind == NormalStrengthen) add(attribute, all.get##Name##Val());                                                  \
-  if (kind == CritStrengthen) add(attribute, all.get##Name##CritBaseVal(), all.get##Name##CritVal());                  \
-  if (kind == PerfectStrengthen) add(attribute, all.get##Name##PerfectBaseVal(), all.get##Name##PerfectVal());
-  GAIN(Str)
-  GAIN(Agi)
-  GAIN(Int)
-  GAIN(AP)
-  GAIN(HP)
-  GAIN(MP)
-#undef GAIN
+  for (size_t i = 0; i < all.gains.size(); i++) {
+    const auto& gain = all.gains[i];
+    const TUpAttributeInfo byKind[] = {
+        {i, gain.normal, 0}, {i, gain.crit, gain.critMore}, {i, gain.perfect, gain.perfectMore}};
+    if (const auto& one = byKind[kind - 1]; one.value > 0) gains.push_back(one);
+  }
   return gains;
 }
 
@@ -56,7 +47,7 @@ public:
     for (int i = 0; i < int(gains.size()); i++) {
       const Vec at{i % 2 ? room.w / 2 : D(5), room.h - room.h * float(i / 2 + 1) / float(rows + 1)};
       const auto& [attribute, value, bonus] = gains[size_t(i)];
-      put(panel, picture(names[attribute - 1]), {.at = at, .anchor = {0, .5f}});
+      put(panel, picture(names[attribute]), {.at = at, .anchor = {0, .5f}});
       auto* number = put(panel, fitted(fmt("+%d", value), D(11), half), {.at = at + DP(30, 0), .anchor = {0, .5f}});
       if (bonus > 0)
         put(panel, fitted(fmt("+%d", bonus), D(11), half),

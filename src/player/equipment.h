@@ -3,6 +3,8 @@
 #include "data/equipment.h"
 #include "engine/core/geometry.h"
 
+#include <array>
+
 enum tEquipTypeTag { StrengthTrack, AgilityTrack, IntelligenceTrack };
 
 class KEquipInfoModel : public eng::Object {
@@ -98,20 +100,13 @@ public:
   PROP(eng::Ref<KEquipInfoModel>, EquipInfoModel)
 };
 
-// What one strengthening has added: by ordinary strokes, and by lucky and perfect ones beyond their ordinary share.
-#define SIX_GAINS(Kind)                                                                                                \
-  PROP(int, Str##Kind)                                                                                                 \
-  PROP(int, Agi##Kind)                                                                                                 \
-  PROP(int, Int##Kind)                                                                                                 \
-  PROP(int, AP##Kind)                                                                                                  \
-  PROP(int, HP##Kind)                                                                                                  \
-  PROP(int, MP##Kind)
+// What one strengthening has added to strength, agility, intelligence, attack, health and mana. Lucky and perfect
+// strokes bring the share of ordinary ones, and more.
 class TEquipStrenAttInfo : public eng::Object {
+public:
   PROP(eng::Ref<KEquipInfo>, EquipInfo)
-  SIX_GAINS(Val)
-  SIX_GAINS(CritBaseVal)
-  SIX_GAINS(CritVal)
-  SIX_GAINS(PerfectBaseVal)
-  SIX_GAINS(PerfectVal)
+  struct Gain {
+    int normal = 0, crit = 0, critMore = 0, perfect = 0, perfectMore = 0;
+  };
+  std::array<Gain, 6> gains{};
 };
-#undef SIX_GAINS

@@ -119,21 +119,15 @@ void KEquipSystem::calculateEquipAttribute(int levelAfter, int critSteps, int pe
             perfect = config::num("ItemQuality_Radio", 3, 1);
   // Each product loses its fraction by itself, as the server reckons.
   auto grown = [](int steps, float growth, int factor) { return int(float(steps) * growth * float(factor)); };
-#define GAINS(Name)                                                                                                    \
-  {                                                                                                                    \
-    const float growth = info->get##Name##GrowVal();                                                                   \
-    result.set##Name##Val(grown(levelAfter - critSteps - perfectSteps, growth, normal) -                               \
-                          grown(levelBefore, growth, normal));                                                         \
-    result.set##Name##CritBaseVal(grown(critSteps, growth, normal));                                                   \
-    result.set##Name##CritVal(grown(critSteps, growth, crit - normal));                                                \
-    result.set##Name##PerfectBaseVal(grown(perfectSteps, growth, normal));                                             \
-    result.set##Name##PerfectVal(grown(perfectSteps, growth, perfect - normal));                                       \
+  const float growths[] = {info->getStrGrowVal(), info->getAgiGrowVal(), info->getIntGrowVal(),
+                           info->getAPGrowVal(),  info->getHPGrowVal(),  info->getMPGrowVal()};
+  for (size_t i = 0; i < result.gains.size(); i++) {
+    const float growth = growths[i];
+    result.gains[i] = {.normal = grown(levelAfter - critSteps - perfectSteps, growth, normal) -
+                                 grown(levelBefore, growth, normal),
+                       .crit = grown(critSteps, growth, normal),
+                       .critMore = grown(critSteps, growth, crit - normal),
+                       .perfect = grown(perfectSteps, growth, normal),
+                       .perfectMore = grown(perfectSteps, growth, perfect - normal)};
   }
-  GAINS(Str)
-  GAINS(Agi)
-  GAINS(Int)
-  GAINS(AP)
-  GAINS(HP)
-  GAINS(MP)
-#undef GAINS
 }

@@ -33,7 +33,7 @@ struct Listener : KEquipConnectionServerNotification {
     hear("used", result, id, value);
   }
   void equipStrengthenNotification(int result, const EquipStrengthened& done) override {
-    hear("strengthened", result, done.equipId, done.newLevel, int(done.outcome), done.gains.getHPVal(),
+    hear("strengthened", result, done.equipId, done.newLevel, int(done.outcome), done.gains.gains[4].normal,
          int(done.extraAttributes.size()));
   }
   void equipFreeBaptizeNotification(int result, int count, const std::string& id, int a, int b) override {

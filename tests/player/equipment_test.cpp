@@ -120,9 +120,9 @@ TEST_F(Game, StrengtheningOfEquipment) {
   TEquipStrenAttInfo gains;
   gains.setEquipInfo(info);
   bag()->calculateEquipAttribute(5, 1, 0, gains, 3);
-  EXPECT_THAT(
-      (std::vector{gains.getStrVal(), gains.getStrCritBaseVal(), gains.getStrCritVal(), gains.getStrPerfectVal()}),
-      ElementsAre(3, 2, 2, 0));
+  const auto& strength = gains.gains[0];
+  EXPECT_THAT((std::vector{strength.normal, strength.crit, strength.critMore, strength.perfectMore}),
+              ElementsAre(3, 2, 2, 0));
 
   info->setIsFray(1);
   EXPECT_FALSE(sword->getEquipCanStrengthen());
