@@ -1,6 +1,7 @@
 #include "shell/server/battle/fight.h"
 
 #include "battle/record/frames.h"
+#include "shell/server/battle/card.h"
 
 #include <algorithm>
 #include <cmath>
@@ -22,38 +23,6 @@ double against(int attack, int armour) {
   const std::string factor = config("Config_of_Attack_Defense", std::to_string(attack) + "-" + std::to_string(armour));
   return factor.empty() ? 1 : std::atof(factor.c_str());
 }
-
-struct Card {
-  const Fighter* fighter;
-  int side, place = 0;
-  double health = 1, energy = .5; // shares
-  double at = 0;                  // on the time bar, 1 is a turn
-  bool isRaging = false;
-  std::vector<double> ready = {}; // when each skill can be used again
-
-  struct Lasting {
-    double until;
-    int bound = 0, figure = 0;
-    Skill::Change change = {};
-  };
-  std::vector<Lasting> lasting = {};
-
-  bool isBound(std::initializer_list<int> kinds) const {
-    return std::ranges::any_of(lasting, [&](auto& one) { return std::ranges::count(kinds, one.bound) > 0; });
-  }
-  bool stands() const { return isBound({Stunned, Frozen, Sheep}); }
-  double now(double Strength::*what) const {
-    double value = fighter->strength.*what;
-    for (auto& one : lasting)
-      if (one.change.what == what) value = value * one.change.factor + one.change.amount;
-    if (isRaging && what == &Strength::damage) value *= 1.3;
-    return std::max(value, 0.);
-  }
-  double speed() const { return std::max(20., now(&Strength::speed)) / 300; } // bars a second
-};
-
-// The client shows shares as whole percentages, and hides who has none.
-float shown(double share) { return share <= 0 ? 0 : std::max(.01f, float(share)); }
 
 class Fight {
 public:
@@ -147,24 +116,6 @@ private:
         endEffects(*card);
       }
     for (Card* card : field_[0]) card->health = std::min(1., card->health + .1);
-  }
-
-  static void write(const Card& card, battle::Soldier& soldier) {
-    const Fighter& fighter = *card.fighter;
-    soldier.set_id(fighter.id);
-    soldier.set_no(fighter.hero);
-    soldier.set_hp_rate(shown(card.health));
-    soldier.set_mp_rate(float(card.energy));
-    soldier.set_position(card.place);
-    soldier.set_distance(int(10 + 300 * std::min(card.at, 1.)));
-    if (fighter.breakthroughs) soldier.set_break_level(fighter.breakthroughs);
-    if (fighter.award) soldier.set_award(fighter.award);
-    if (fighter.boss) soldier.set_boss(fighter.boss);
-  }
-  static void write(const Pet& pet, battle::Pet& told) {
-    told.set_id(pet.id);
-    told.set_no(pet.number);
-    for (auto& id : pet.strengthens) told.add_target(id);
   }
 
   // Time.
