@@ -117,10 +117,14 @@ void EquipDialog::tellOfFitting(int result, std::string_view success, const char
   close();
 }
 
-void WInstallEquiptment::send() { requests()->protocol_36_equipInstallOrUninstall(card_, slot_, equip_, PutOn); }
+void WInstallEquiptment::send() {
+  if (!requests()->protocol_36_equipInstallOrUninstall(card_, slot_, equip_, PutOn)) close();
+}
 void WInstallEquiptment::equipInstallOrUninstallNotification(int result, int) { tellOfFitting(result, "B-019", ""); }
 
-void KInstallEquipment::send() { requests()->protocol_36_equipInstallOrUninstallMore(card_, PutOn, pieces_); }
+void KInstallEquipment::send() {
+  if (!requests()->protocol_36_equipInstallOrUninstallMore(card_, PutOn, pieces_)) close();
+}
 void KInstallEquipment::equipInstallOrUninstallNotification(int result, int) {
   enum { TooWeak = 5 };
   if (result == NotEnough) return tell("Z-743", &KInstallEquipment::close);
@@ -128,7 +132,9 @@ void KInstallEquipment::equipInstallOrUninstallNotification(int result, int) {
   tellOfFitting(result, "B-019", "");
 }
 
-void KUninstallEquipment::send() { requests()->protocol_36_equipInstallOrUninstall(card_, slot_, equip_, TakeOff); }
+void KUninstallEquipment::send() {
+  if (!requests()->protocol_36_equipInstallOrUninstall(card_, slot_, equip_, TakeOff)) close();
+}
 void KUninstallEquipment::equipInstallOrUninstallNotification(int result, int) {
   tellOfFitting(result, "B-072", "Uninstall_Equip_Prepaid_Shortage");
 }

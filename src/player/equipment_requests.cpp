@@ -59,24 +59,25 @@ void KEquipConnectionServer::protocol_12_equipList() { ask(12, {}, longLists); }
 void KEquipConnectionServer::protocol_32_equipSynthesize(int serial, const Ids& materials) {
   ask(32, with({serial}, materials));
 }
-void KEquipConnectionServer::protocol_36_equipInstallOrUninstall(const std::string& card, int slot,
+bool KEquipConnectionServer::protocol_36_equipInstallOrUninstall(const std::string& card, int slot,
                                                                  const std::string& equip, int operation) {
-  protocol_36_equipInstallOrUninstallMore(card, operation, {{slot, equip}});
+  return protocol_36_equipInstallOrUninstallMore(card, operation, {{slot, equip}});
 }
-void KEquipConnectionServer::protocol_36_equipInstallOrUninstallMore(const std::string& card, int operation,
+bool KEquipConnectionServer::protocol_36_equipInstallOrUninstallMore(const std::string& card, int operation,
                                                                      const std::vector<Placed>& pieces) {
   static constexpr int slots = 6;
-  if (pieces.empty() || pieces.size() > slots) return;
+  if (pieces.empty() || pieces.size() > slots) return false;
   Fields fields{card};
   for (auto& [slot, equip] : pieces) {
-    if (slot < 0 || slot >= slots) return;
+    if (slot < 0 || slot >= slots) return false;
     if (operation != TakeAllOff && !KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(equip))
-      return;
+      return false;
     fields.add(slot + 1);
     fields.add(equip);
     if (fields.count() == 3) fields.add(operation);
   }
   ask(36, fields);
+  return true;
 }
 void KEquipConnectionServer::protocol_39_equipSale(const Ids& equips) { ask(39, Fields(equips)); }
 void KEquipConnectionServer::protocol_40_equipFix(const std::string& equip, const Ids& materials) {

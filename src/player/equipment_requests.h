@@ -59,9 +59,9 @@ public:
   };
   void protocol_12_equipList();
   void protocol_32_equipSynthesize(int serial, const Ids& materials);
-  // Nothing is sent for pieces that are not in the bag. To take all off, the slot is 0 and the id "0".
-  void protocol_36_equipInstallOrUninstall(const std::string& card, int slot, const std::string& equip, int operation);
-  void protocol_36_equipInstallOrUninstallMore(const std::string& card, int operation,
+  // False when nothing is sent, as a piece is not in the bag. To take all off, the slot is 0 and the id "0".
+  bool protocol_36_equipInstallOrUninstall(const std::string& card, int slot, const std::string& equip, int operation);
+  bool protocol_36_equipInstallOrUninstallMore(const std::string& card, int operation,
                                                const std::vector<Placed>& pieces);
   void protocol_39_equipSale(const Ids& equips);
   void protocol_40_equipFix(const std::string& equip, const Ids& materials);

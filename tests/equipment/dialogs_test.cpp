@@ -67,3 +67,13 @@ TEST_F(Equipment, DialogsTellHowItWent) {
     }
   playerHooks = {};
 }
+
+TEST_F(Equipment, DialogsGoWithThePieceThatTheyAskAbout) {
+  for (auto& dialog : std::vector<Ref<Node>>{make<WInstallEquiptment>("h", 0, "gone", "B-017", Call<void()>{}),
+                                             make<KUninstallEquipment>("h", 0, "gone", Call<void()>{})}) {
+    put(rig.scene(), dialog);
+    rig.settle();
+    tapButton(0);
+    EXPECT_FALSE(dialog->parent());
+  }
+}
