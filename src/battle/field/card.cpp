@@ -94,6 +94,7 @@ void BattleCardNode::showAs(LHearCard* next) {
   whiteFlash(this);
   card_->run(fadeOut(.5f));
   next->run(fadeIn(.5f));
+  if (Node* ice = card_->child(LHearCard::stateTag)) next->add(ice->detach(), ice->z(), ice->tag());
   card_ = next;
 }
 

@@ -106,8 +106,7 @@ void BattleCardNode::freeze() {
 
 void BattleCardNode::thaw() {
   if (frost_) frost_->remove();
-  for (auto* figure : {card_, own_})
-    if (Node* ice = figure ? figure->child(LHearCard::stateTag) : nullptr) ice->remove();
+  if (Node* ice = card_ ? card_->child(LHearCard::stateTag) : nullptr) ice->remove();
 }
 
 // Lasts as long as the card.

@@ -172,10 +172,13 @@ TEST_F(Sides, StatesAlsoEndBehindAnotherFigure) {
       card.beAttackAction(card, *skill, *blow);
       rig.step(.1, 10);
     }
-    EXPECT_GT(own->count(), parts);
-    card.unBoundAction(state);
+    EXPECT_EQ(bool(card.picture()->child(LHearCard::stateTag)), state == Ice) << "it goes along";
+    EXPECT_EQ(own->count() > parts, state == Sheep);
+    if (state == Sheep) card.unBoundAction(state);
     card.cardRestore();
     rig.step(.1, 10);
+    EXPECT_EQ(bool(card.picture()->child(LHearCard::stateTag)), state == Ice) << "and back";
+    card.unBoundAction(state);
     EXPECT_EQ(card.picture(), own);
     EXPECT_EQ(own->count(), parts) << state;
   }
