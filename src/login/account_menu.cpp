@@ -27,10 +27,6 @@ TBaseLayerMorvel::TBaseLayerMorvel() {
   platform()->registerDelegate(this);
 }
 
-TBaseLayerMorvel::~TBaseLayerMorvel() {
-  if (auto* service = VJPlatformService::peekVJPlatformService()) service->unregisterDelegate(this);
-}
-
 void TBaseLayerMorvel::stopAnimation() {
   WBaseLayer::stopAnimation();
   if (make<WAccountData>()->getAccountType() != 1) platform()->logout();

@@ -6,7 +6,6 @@
 class TBaseLayerMorvel : public WBaseLayer, public VJPlatformDelegate {
 public:
   TBaseLayerMorvel();
-  ~TBaseLayerMorvel() override;
 
   void reLoginNotificaction(); // forgets the account, and shows the buttons to log in
   void OnLoginNotify(const LoginRet& result) override;

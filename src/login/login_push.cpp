@@ -30,10 +30,6 @@ static eng::Ref<GAlertView> tell(std::string_view message, eng::Call<void()> the
   return GAlertView::create(message, {{"T-009", then}}, overGuide);
 }
 
-WLoginNotification::~WLoginNotification() {
-  if (auto* service = VJPlatformService::peekVJPlatformService()) service->unregisterDelegate(this);
-}
-
 void WLoginNotification::registerProtocol() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,
                                                                     {{88, &WLoginNotification::protocolCallback88}});

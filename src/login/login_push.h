@@ -13,7 +13,6 @@ public:
   static WLoginNotification* sharedNotification() { return Single<WLoginNotification>::share(); }
   static WLoginNotification* peekNotification() { return Single<WLoginNotification>::peek(); }
   static void purgeCache() { Single<WLoginNotification>::clean(); }
-  ~WLoginNotification() override;
 
   void registerProtocol();                            // with every login
   bool refreshing() const { return refreshPending_; } // then the platform's next login is the answer to this

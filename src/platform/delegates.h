@@ -1,6 +1,6 @@
 #pragma once
-// Who hears of the SDK's results, on the game thread: an object registers with the service, and unregisters before it
-// dies.
+// Who hears of the SDK's results, on the game thread: an object registers with the service. Of payments it has to
+// unregister before it dies.
 #include "engine/core/object.h"
 #include "platform/sdk.h"
 
@@ -8,7 +8,7 @@
 
 class VJPlatformDelegate {
 public:
-  virtual ~VJPlatformDelegate() = default;
+  virtual ~VJPlatformDelegate(); // unregisters
   virtual void OnLoginNotify(const LoginRet&) {}
   virtual void OnShareNotify(const ShareRet&) {}
   virtual void OnShareCallback(const ShareRet&) {}

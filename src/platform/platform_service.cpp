@@ -14,6 +14,10 @@ constexpr uint64_t invitation = 1; // the message that friends get when a screen
 VJ::VJPlatform* sdk() { return VJ::VJPlatform::GetInstance(); }
 } // namespace
 
+VJPlatformDelegate::~VJPlatformDelegate() {
+  if (auto* service = VJPlatformService::peekVJPlatformService()) service->unregisterDelegate(this);
+}
+
 VJPlatformService::VJPlatformService() { sdk()->VJSetObserver(this); }
 VJPlatformService::~VJPlatformService() { sdk()->VJSetObserver(nullptr); }
 

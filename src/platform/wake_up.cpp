@@ -5,9 +5,6 @@
 #include "ui/alerts.h"
 
 TWakeUpNotifyDelegate::TWakeUpNotifyDelegate() { VJPlatformService::sharedVJPlatformService()->registerDelegate(this); }
-TWakeUpNotifyDelegate::~TWakeUpNotifyDelegate() {
-  if (auto* service = VJPlatformService::peekVJPlatformService()) service->unregisterDelegate(this);
-}
 
 std::string TWakeUpNotifyDelegate::question(const LoginRet& login, const WakeUpRet& wakeUp) {
   const bool facebook = login.platform == FacebookPlatform;

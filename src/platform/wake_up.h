@@ -7,7 +7,6 @@
 class TWakeUpNotifyDelegate : public eng::Layer, public VJPlatformDelegate {
 public:
   TWakeUpNotifyDelegate();
-  ~TWakeUpNotifyDelegate() override;
   void OnWakeUpNotify(const WakeUpRet& wakeUp) override;
 
   // The question for the player, a key of the text table; "" when there is nothing to ask.

@@ -40,7 +40,9 @@ LShareAccountUi::LShareAccountUi(News news, Node* below) : Modal(-129), news_(st
     return put(panel_, captioned(caption, DS(90, 39), tapped), {.at = {panel_->size().w / 2 + D(x), D(52)}});
   };
   const Call<void()> close{this, [this] { closeScreen(this); }};
-  if (VJPlatformService::sharedVJPlatformService()->isPlatformInstalled(FacebookPlatform)) {
+  auto* platform = VJPlatformService::sharedVJPlatformService();
+  platform->registerDelegate(this);
+  if (platform->isPlatformInstalled(FacebookPlatform)) {
     add("btn_title_share.png", -60, {this, &LShareAccountUi::share})->setTex("bg_alert_1-1.png", "bg_alert_1-2.png");
     add("btn_cancel_normal.png", 60, close);
   } else {
@@ -73,16 +75,6 @@ Ref<Node> LShareAccountUi::show(Size size, float y) const {
   put(ground.get(), icon, {.at = {centre - half, y - D(33)}, .anchor = {0, .5f}});
   put(ground.get(), bubble, {.at = {centre + half, y - D(33)}, .anchor = {1, .5f}});
   return ground;
-}
-
-void LShareAccountUi::onEnter() {
-  Modal::onEnter();
-  VJPlatformService::sharedVJPlatformService()->registerDelegate(this);
-}
-
-void LShareAccountUi::onExit() {
-  if (auto* service = VJPlatformService::peekVJPlatformService()) service->unregisterDelegate(this);
-  Modal::onExit();
 }
 
 static void withChildren(Node* node, void (Node::*change)()) {

@@ -22,10 +22,8 @@ public:
   };
   LShareAccountUi(News news, eng::Node* below);
   bool ccTouchBegan(const eng::Touch&) override { return panel_->visible(); }
-  void onEnter() override;
   void onEnterTransitionDidFinish() override;
   void onExitTransitionDidStart() override;
-  void onExit() override;
 
 private:
   eng::Ref<eng::Node> show(eng::Size size, float y) const;

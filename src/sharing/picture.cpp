@@ -35,16 +35,7 @@ KShareImgLayer::KShareImgLayer(Ref<Canvas> picture, ShareOccasion occasion)
 
   button_ = put(content_, shareButton(), {.at = DP(0, -155)});
   button_->setTarget(this, &KShareImgLayer::share);
-}
-
-void KShareImgLayer::onEnter() {
-  Modal::onEnter();
   VJPlatformService::sharedVJPlatformService()->registerDelegate(this);
-}
-
-void KShareImgLayer::onExit() {
-  if (auto* service = VJPlatformService::peekVJPlatformService()) service->unregisterDelegate(this);
-  Modal::onExit();
 }
 
 // A flash, then the screen shrinks to a photo, and a frame drops around it.

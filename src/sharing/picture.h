@@ -15,8 +15,6 @@ public:
   static eng::Ref<KShareImgLayer> create(eng::Ref<eng::Canvas> photo, const std::string& title, ShareOccasion occasion);
 
   KShareImgLayer(eng::Ref<eng::Canvas> picture, ShareOccasion occasion);
-  void onEnter() override;
-  void onExit() override;
 
 private:
   void takePhoto();
