@@ -79,7 +79,7 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
   table_ = addList(54, 212);
   table_->setIndicatorScaleX(1.3f);
   table_->setTapSound(true);
-  table_->setEmptyNote(about_.kind == HeroChoice::LinkSub ? "B-446" : "B-389", D(284));
+  table_->setEmptyNote(about_.kind == HeroChoice::LinkSub ? "B-446" : "B-389");
   table_->setRows({this, [this] { return int(cards_.size()); }},
                   {this, [this](int index) { return rowOf(cards_[index]); }});
   table_->setTableViewDelegate(this);

@@ -44,7 +44,7 @@ LEmployLayer::LEmployLayer(int stage)
   table_->setTableViewDelegate(this);
   table_->setIsCellTouch0Selected(true);
   table_->setTapSound(true);
-  table_->setEmptyNote("B-389", D(284));
+  table_->setEmptyNote("B-389");
   table_->setIndicatorScaleX(1.3f);
   put(this, captioned("btn_refresh_pub_normal.png", DS(100, 39), {this, &LEmployLayer::refresh}),
       {.at = DP(85, 33), .z = 5});

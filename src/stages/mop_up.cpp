@@ -104,7 +104,7 @@ void LMopUpBattleObject::skipBattle() {
 void LMopUpBattleObject::send() {
   auto* user = KUserInformationModel::shareKUserInformationModel();
   const auto& team = WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode);
-  if (WHeroTeamManager::getTeamLeaderShip(team) > user->getImperium()) return void(tellRefusal(TooHeavy));
+  if (WHeroTeamManager::getTeamLeaderShip(team) > user->getImperium()) return tellRefusal(TooHeavy);
   if (!std::exchange(ready_, false)) return;
   const int serial = stage_->getStageSerialNum();
   const bool pays = stageKind(serial) != StageKind::Normal && ZTollGateSystem::getInstance()->getIsCostCash();
@@ -133,7 +133,7 @@ void LMopUpBattleObject::protocolCallback58(bool failed, const Fields& answer) {
 void LMopUpBattleObject::refused(int code) {
   enum { FewStars = 8, NoneLeft = 10 };
   if (code == FewStars) return void(alert(words("B-088", stars_)));
-  if (code != NoneLeft) return void(tellRefusal(code));
+  if (code != NoneLeft) return tellRefusal(code);
   alert("B-036");
   ZTollGateSystem::getInstance()->setNoMoreToBuy(stage_->getStageSerialNum());
   auto* main = LTabBarController::shareLTabBarController();

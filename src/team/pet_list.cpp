@@ -66,7 +66,7 @@ KPetListShow::KPetListShow(PetChoice about)
   table_->setRows({this, [this] { return int(pets_.size()); }},
                   {this, [this](int index) { return make<KPetListCell>(*pets_[index]->getCardInfo()); }});
   table_->setTableViewDelegate(this);
-  table_->setEmptyNote("B-389", D(284));
+  table_->setEmptyNote("B-389");
   table_->setSelectedCount(about_.limit);
   table_->setCanCancelOne(true);
   count_ = put(this, text("", D(10)), {.at = DP(20, 40), .anchor = {0, .5f}, .z = 12});

@@ -8,7 +8,7 @@
 
 #include <map>
 
-bool tellRefusal(int reason) {
+void tellRefusal(int reason) {
   static const std::map<int, const char*> plain = {{1, "B-509"}, {2, "B-108"}, {9, "B-089"}};
   switch (reason) {
   case HeroesFull: showHeroFullAlert(); break;
@@ -20,8 +20,6 @@ bool tellRefusal(int reason) {
   case TooHeavy: alert("B-027", [] { playerHooks.homeMenu(); }); break;
   case TooFewDiamonds: playerHooks.recharge("Stage_Prepaid_Shortage"); break;
   default:
-    if (!plain.contains(reason)) return false;
-    alert(plain.at(reason));
+    if (const auto text = plain.find(reason); text != plain.end()) alert(text->second);
   }
-  return true;
 }

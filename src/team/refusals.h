@@ -2,4 +2,4 @@
 
 // Why the server lets no battle begin, as all kinds of them and sweeps number it; each has more reasons of its own.
 enum BattleRefusal { HeroesFull = 3, BagFull, NoVigour, TooHeavy, TooFewDiamonds };
-bool tellRefusal(int reason); // to the player; false for a reason that is not common to all
+void tellRefusal(int reason); // to the player

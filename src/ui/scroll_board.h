@@ -36,9 +36,8 @@ public:
   // Beside the last one: a grid of cells, with the items in their middles. With more than a part holds, in parts.
   void addPage(eng::Size cell, eng::Call<int()> count, eng::Call<eng::Ref<eng::Node>(int)> item,
                int itemsPerPart = std::numeric_limits<int>::max());
-  void setEmptyNote(std::string_view keyOrText) {
-    emptyNote_ = keyOrText;
-  }                                         // for pages without items; before adding them
+  // What pages without items say; to be set before adding them.
+  void setEmptyNote(std::string_view keyOrText) { emptyNote_ = keyOrText; }
   void setTurned(eng::Call<void()> turned); // called now, and after each change of the page or part that is shown
 
   void reloadData(int page, int part); // builds this part of a page anew, and shows it there

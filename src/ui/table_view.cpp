@@ -424,7 +424,8 @@ void LTableView::setBackGround(std::string_view name) {
   setSize(size());
 }
 
-void LTableView::setEmptyNote(std::string_view keyOrText, float width) {
+void LTableView::setEmptyNote(std::string_view keyOrText) {
+  const float width = parent()->size().w;
   if (emptyNote_) emptyNote_->remove();
   emptyNote_ = put(this, emptyNote(keyOrText, width), {.at = {width / 2, size().h / 2}, .hidden = true});
 }

@@ -90,8 +90,8 @@ public:
   void setPriority(int priority); // of the list and its rows
   void setIndicatorPointOff(float x);
   void setIndicatorScaleX(float scale);
-  void setBackGround(std::string_view picture);               // fills the list and does not scroll
-  void setEmptyNote(std::string_view keyOrText, float width); // shown while there are no rows
+  void setBackGround(std::string_view picture);  // fills the list and does not scroll
+  void setEmptyNote(std::string_view keyOrText); // shown while there are no rows, in the width of the frame
 
   void setSize(eng::Size size) override;
   void onEnter() override;
