@@ -70,10 +70,9 @@ std::string formatFields(const Fields& fields) {
   return line;
 }
 
-Values readValues(const std::filesystem::path& file) {
+static void readFile(const std::filesystem::path& file, Values& values) {
   std::ifstream in(file);
   if (!in) throw std::runtime_error(file.string() + " cannot be read");
-  Values values;
   Fields* last = nullptr;
   std::string line;
   for (int number = 1; std::getline(in, line); number++) {
@@ -93,6 +92,13 @@ Values readValues(const std::filesystem::path& file) {
       throw std::runtime_error(file.string() + ":" + std::to_string(number) + ": " + error.what());
     }
   }
+}
+
+Values readValues(const std::filesystem::path& file) {
+  Values values;
+  if (is_directory(file))
+    for (auto& part : std::filesystem::directory_iterator(file)) readFile(part, values);
+  else readFile(file, values);
   return values;
 }
 

@@ -19,7 +19,7 @@ Fields parseFields(std::string_view line);
 std::string formatFields(const Fields& fields);
 
 // A file with a line "name = fields" for each value; a line that begins with a blank brings more of the fields.
-// Raises runtime_error, naming file and line.
+// A folder stands for all files in it. Raises runtime_error, naming file and line.
 Values readValues(const std::filesystem::path& file);
 void writeValues(const std::filesystem::path& file, const Values& values);
 

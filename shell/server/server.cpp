@@ -78,7 +78,7 @@ struct Server::Impl {
   void control(const std::string& order);
 
   const Settings settings;
-  const Values fresh; // what a new player has
+  Values fresh; // what a new player has
   Values common;      // what the answers may name besides
   Player nobody, mails;
 
@@ -99,13 +99,19 @@ struct Server::Impl {
   std::unique_ptr<Web> web;
 };
 
+static Values firstValues(const Settings& settings) {
+  Values values = readValues(settings.answers / "new_player");
+  for (auto& [name, fields] : settings.begin) values.at(name) = fields;
+  return values;
+}
+
 static void write(Line& line, int command, const Fields& fields) {
   std::lock_guard lock(line.writing);
   writeMessage(*line.channel, Message(command, joinFields(fields)));
 }
 
 Server::Impl::Impl(const Settings& settings)
-    : settings(settings), fresh(readValues(settings.answers / "new_player.txt")), nobody("", fresh),
+    : settings(settings), fresh(firstValues(settings)), nobody("", fresh),
       mails(settings.data / "mail_accounts.txt", {}) {
   std::filesystem::create_directories(settings.data / "accounts");
   web = std::make_unique<Web>(settings.httpPort, settings.answers / "web", settings.packs,
@@ -114,7 +120,7 @@ Server::Impl::Impl(const Settings& settings)
 
   Commands game;
 #define FEATURE(commands) game.insert(commands.begin(), commands.end());
-#include "shell/server/features.inc"
+#include "shell/server/features/features.inc"
 #undef FEATURE
   common["game-port"] = {std::to_string(open("game", settings.gamePort, game, nullptr))};
   open("distribute", settings.distributePort, exists(settings.packs) ? packCommands : Commands(), &nobody);
@@ -288,7 +294,7 @@ void Server::Impl::control(const std::string& order) {
   int number = 0;
   bool numbered = verb == "late" || verb == "after" || verb == "answer" || verb == "offer" || verb == "push";
   if (numbered && (!(words >> number) || number < 0)) throw std::invalid_argument(verb + " needs a number");
-  if (verb == "set") words >> name;
+  if (verb == "set" || verb == "begin") words >> name;
   std::getline(words >> std::ws, rest);
   Fields fields = parseFields(rest);
 
@@ -324,7 +330,10 @@ void Server::Impl::control(const std::string& order) {
       std::lock_guard writing(line.writing);
       line.channel->write(bytes, sizeof bytes);
     });
-  else if (verb == "after") planned = {number, rest};
+  else if (verb == "begin") {
+    if (!fresh.contains(name)) throw std::invalid_argument("new players have no value named " + name);
+    fresh[name] = fields;
+  } else if (verb == "after") planned = {number, rest};
   else if (verb == "drop") drop();
   else throw std::invalid_argument("unknown order: " + order);
 }

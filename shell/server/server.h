@@ -1,7 +1,7 @@
 #pragma once
-#include <filesystem>
+#include "shell/server/fields.h"
+
 #include <memory>
-#include <string>
 
 namespace server {
 
@@ -10,6 +10,7 @@ struct Settings {
   std::filesystem::path answers;    // a folder for each server, the first values of a player, and the pages to serve
   std::filesystem::path data;       // the accounts
   std::filesystem::path packs = {}; // tables and pictures for clients with older ones, if there are any
+  Values begin = {};                // first values of new players, where they differ from those in new_player/
   int distributePort = 0;
   int gamePort = 0;
   int accountPort = 0;
@@ -38,7 +39,8 @@ public:
   //   offer COMMAND FIELDS  the same for the server that distributes players; both know {host} and {http-port}
   //   packs good|cut|broken|slow   how tables and pictures arrive: breaking off half-way, or with half the file missing
   //   push COMMAND FIELDS   goes to all players who are logged in
-  //   set VALUE FIELDS      of all these players, by the names of new_player.txt
+  //   set VALUE FIELDS      of all these players, by the names of assets/server/new_player
+  //   begin VALUE FIELDS    of those who come new from now on
   //   rubbish               some bytes without sense go to everybody
   //   drop                  all lines are closed
   //   after COUNT ORDER     gives an order when so many requests have come, before the last of them is answered

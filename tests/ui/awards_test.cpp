@@ -88,7 +88,7 @@ TEST_F(Awards, ComeOneAfterTheOther) {
 // Claims an award; the server tells what it is.
 struct Claims : Play {
   Claims()
-      : Play([](const std::string& folder) {
+      : Play({}, [](const std::string& folder) {
           std::ofstream(folder + "85 confirmed awards.txt") << "0\n1; 0; 0; 7\n";
         }) {}
   int coins() { return int(KCoinSystem::shareKCoinSystem()->getCoin()); }

@@ -1,4 +1,4 @@
-"""Reads the descriptions of all pictures, assets/pictures/pictures.tsv.
+"""Reads the descriptions of all pictures, assets/pictures/FEATURE.tsv.
 
 Columns: name, values, w, h, kind, caption, sheet, remark. `values` lists what stands for the %d or %s of the name, one
 picture each: single values and ranges ("0-3 7"), for two places pairs such as "4_1"; "@heroes" takes the line "heroes" of
@@ -49,8 +49,11 @@ def fill_in(pattern, value):
 def entries(folder=FOLDER):
     """All pictures by name. A picture described alone comes before the same name out of a series."""
     found = {}
-    with (folder / "pictures.tsv").open(encoding="utf-8", newline="") as file:
-        rows = list(csv.DictReader(file, delimiter="\t", quoting=csv.QUOTE_NONE))
+    rows = []
+    for path in sorted(folder.glob("*.tsv")):
+        if path.name != "serials.tsv":
+            with path.open(encoding="utf-8", newline="") as file:
+                rows += csv.DictReader(file, delimiter="\t", quoting=csv.QUOTE_NONE)
     serials = dict(line.split("\t") for line in (FOLDER / "serials.tsv").read_text().splitlines())
     for row in sorted(rows, key=lambda row: row["values"] != ""):
         values = list(expand(row["values"], serials)) or [""]

@@ -102,7 +102,7 @@ def make(out, lists):
 if __name__ == "__main__":
     parser = argparse.ArgumentParser(description=__doc__)
     parser.add_argument("--out", type=Path, required=True, help="the package folder")
-    parser.add_argument("--from", type=Path, default=catalogue.FOLDER, dest="lists", help="the folder of pictures.tsv")
+    parser.add_argument("--from", type=Path, default=catalogue.FOLDER, dest="lists", help="the folder of the lists")
     options = parser.parse_args()
     count = make(options.out.absolute(), options.lists)
     if count:

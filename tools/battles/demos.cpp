@@ -3,7 +3,7 @@
 #include "battle/record/frames.h"
 #include "shell/server/battle/fight.h"
 #include "shell/server/battle/line_ups.h"
-#include "shell/server/cards.h"
+#include "shell/server/features/cards.h"
 
 #include <algorithm>
 #include <fstream>

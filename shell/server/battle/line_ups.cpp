@@ -1,9 +1,9 @@
 #include "shell/server/battle/line_ups.h"
 
-#include "shell/server/cards.h"
-#include "shell/server/equipment.h"
-#include "shell/server/hire.h"
-#include "shell/server/talents.h"
+#include "shell/server/features/cards.h"
+#include "shell/server/features/equipment.h"
+#include "shell/server/features/hire.h"
+#include "shell/server/features/talents.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "shell/server/battle/requests.h"
 
-#include "shell/server/cards.h"
-#include "shell/server/hire.h"
+#include "shell/server/features/cards.h"
+#include "shell/server/features/hire.h"
 
 #include <algorithm>
 

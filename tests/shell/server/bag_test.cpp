@@ -1,6 +1,6 @@
 #include "shell/server/client.h"
 #include "shell/server/commands.h"
-#include "shell/server/goods.h"
+#include "shell/server/features/goods.h"
 
 TEST_F(ServerTest, TellsWhatAHeroWears) {
   server::Server server(settings);
@@ -27,7 +27,7 @@ TEST_F(ServerTest, DressesAHeroOnlyAsHeCanBeDressed) {
 }
 
 TEST(Props, LetBattlesGiveMoreForAnHour) {
-  server::Player player("", server::readValues(std::filesystem::path(places::answers) / "new_player.txt"));
+  server::Player player("", server::readValues(std::filesystem::path(places::answers) / "new_player"));
   player.set("props", Fields{"scroll", "15", "0", "coin-1", "16", "0", "coin-2", "16", "0"});
   server::Player* whose = &player;
   for (std::string prop : {"scroll", "coin-1", "coin-2"}) {

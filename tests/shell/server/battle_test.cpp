@@ -2,7 +2,7 @@
 #include "places.h"
 #include "shell/server/battle/fight.h"
 #include "shell/server/battle/line_ups.h"
-#include "shell/server/cards.h"
+#include "shell/server/features/cards.h"
 
 #include <algorithm>
 #include <gmock/gmock.h>
@@ -163,7 +163,7 @@ private:
   bool over_ = false, pending_ = false, wasPending_ = false;
 };
 
-Player somebody() { return Player("", server::readValues(std::filesystem::path(places::answers) / "new_player.txt")); }
+Player somebody() { return Player("", server::readValues(std::filesystem::path(places::answers) / "new_player")); }
 
 Fields addCards(Player& player, const Fields& heroes, const std::string& experience) {
   Fields ids, cards = player.list("cards");

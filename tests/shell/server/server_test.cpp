@@ -188,7 +188,8 @@ TEST_F(ServerTest, NamesTheFaultyLine) {
            {"0\n\"a\" b\n", "7 test.txt:2: a separator is missing behind a quote"},
        }) {
     fs::create_directories(folder / "game");
-    std::ofstream(folder / "new_player.txt") << "coins = 5\n";
+    fs::create_directories(folder / "new_player");
+    std::ofstream(folder / "new_player/values.txt") << "coins = 5\n";
     std::ofstream(folder / "game" / "7 test.txt") << text;
     try {
       server::Server({.answers = folder, .data = folder / "data"});

@@ -1,0 +1,83 @@
+// What the player wins, wherever he wins it.
+#include "shell/server/features/rewards.h"
+
+#include "shell/server/features/cards.h"
+#include "shell/server/features/equipment.h"
+
+#include <algorithm>
+
+namespace server {
+
+Fields Reward::fields() const { return {std::to_string(kind), thing, "1", std::to_string(count), byLuck ? "1" : "0"}; }
+
+std::vector<Reward> Reward::read(const Fields& fields, std::size_t from) {
+  std::vector<Reward> rewards;
+  for (std::size_t i = from; i + 5 <= fields.size(); i += 5)
+    rewards.push_back({Kind(std::stoi(fields[i])), fields[i + 1], std::stoi(fields[i + 3]), fields[i + 4] == "1"});
+  return rewards;
+}
+
+void append(Fields& answer, const std::vector<Reward>& rewards, bool withLuck) {
+  for (auto& reward : rewards) {
+    const Fields fields = reward.fields();
+    answer.insert(answer.end(), fields.begin(), fields.end() - !withLuck);
+  }
+}
+
+// Vigour and energy never exceed the most there can be.
+static int refresh(Player& player, const std::string& name, int points) {
+  Fields& all = player.change(name);
+  const int now = std::stoi(all[0]), then = std::clamp(now + points, now, std::max(now, std::stoi(all[1])));
+  all[0] = std::to_string(then);
+  return then - now;
+}
+
+void give(Call& call, const std::vector<Reward>& rewards) {
+  static const std::map<Reward::Kind, const char*> balances = {
+      {Reward::Coins, "coins"},
+      {Reward::Diamonds, "diamonds"},
+      {Reward::CardCores, "card-cores"},
+      {Reward::SmeltPoints, "smelt-points"},
+      {Reward::RareSmeltPoints, "rare-smelt-points"},
+      {Reward::Singularity, "singularity"},
+      {Reward::Honour, "honour"},
+      {Reward::GoddessTears, "goddess-tears"},
+      {Reward::BurningFruit, "burning-fruit"},
+      {Reward::BurningScrolls, "burning-scrolls"},
+  };
+  Player& player = *call.player;
+  for (auto& reward : rewards) switch (reward.kind) {
+    case Reward::Vigour: refresh(player, "vigour", reward.count); break;
+    case Reward::Energy: refresh(player, "energy", reward.count); break;
+    case Reward::Card:
+      for (int i = 0; i < reward.count; i++) tellCard(call, CardAdded, addCard(player, reward.thing));
+      break;
+    case Reward::Equipment: addEquipment(call, reward.thing, reward.count); break;
+    case Reward::Fragment: addFragments(call, reward.thing, reward.count); break;
+    case Reward::Prop: addProps(call, reward.thing, reward.count); break;
+    default: player.add(balances.at(reward.kind), reward.count);
+    }
+}
+
+static int toNextLevel(int level) { return 20 + 10 * level + level * level / 5; }
+
+// The value "experience" holds the total, and where this level and the next one begin.
+Growth gainExperience(Player& player, int experience) {
+  const Fields& before = player.list("experience");
+  const long long total = std::stoll(before[0]) + experience;
+  long long start = std::stoll(before[1]), next = std::stoll(before[2]);
+  int level = int(player.number("level")), levels = 0;
+  for (; total >= next; next += toNextLevel(level)) {
+    start = next;
+    level++;
+    levels++;
+  }
+  player.set("experience", Fields{std::to_string(total), std::to_string(start), std::to_string(next)});
+  if (!levels) return {};
+  player.set("level", level);
+  player.add("leadership", levels);
+  player.add("card-limit", levels);
+  return {.vigour = refresh(player, "vigour", 1000), .leadership = levels, .cards = levels};
+}
+
+} // namespace server

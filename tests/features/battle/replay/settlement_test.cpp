@@ -1,0 +1,129 @@
+#include "battle/replay/controller.h"
+#include "battle/replay/results.h"
+#include "battle/replay/scene.h"
+#include "battle/view/balance_data.h"
+#include "heroes/stage_progress.h"
+#include "navigation/screens.h"
+#include "player/coins.h"
+#include "player/play.h"
+#include "player/teams.h"
+#include "record.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+
+#include <fstream>
+
+using namespace eng;
+
+namespace {
+
+// What the battle hands to the screen that shows its result.
+std::string shown;
+Value result;
+screens::Row::Maker screen(const char* name) {
+  return [name](const Value& about) -> Ref<Node> {
+    shown = name;
+    result = about;
+    return make<Layer>();
+  };
+}
+const screens::Row onMap("GAccountUI", screen("map")), boss("ZWorldBossBattleResultView", screen("boss")),
+    arena("WPvpIntegralAccountUI", screen("arena")), withFriend("PFriendAccountUi", screen("friend"));
+
+class Settlement : public Play {
+protected:
+  Settlement()
+      : Play({}, [](const std::string& game) {
+          for (auto& [file, answer] :
+               {std::pair{"165 boss.txt", "2\n1\n60\n0\n1\n3\n2\n500\n12345\n1\n0\n0\n70\n5\n100"},
+                {"212 arena.txt", "0\n40\n7\n3\n0\n0\n0"},
+                {"410 fairyland.txt", "0\n0\n10\n1\n20\n1\n900\n5\n50\n40\n60\n0\n0\n0\n0\n0\n2"},
+                {"418 friend.txt", "0\nsomebody\n1\n33"}})
+            std::ofstream(game + file) << answer;
+        }) {
+    shown.clear();
+    result = {};
+    files::addPath("iphonehd");
+    CCPDefine::unitIdentifier();
+    EXPECT_TRUE(soon([this] { return net->isConnected() && KCoinSystem::shareKCoinSystem()->getCoin() > 0; }));
+  }
+  ~Settlement() override { result = {}; }
+
+  void fight(Ref<BattleInitInfo> battle) {
+    stage().replace(make<BattleScene>(battle));
+    rig.step();
+    stage().timeScale = 4.5f;
+  }
+  void fight(int kind, bool won) { fight(make<BattleInitInfo>(BattleRecord(kind).wave().finished(won).bytes)); }
+  // Through the end menu, when there is one.
+  bool leadsTo(const char* screen) {
+    return soon([=, this] {
+      press(rig, ContinueButton);
+      return shown == screen;
+    });
+  }
+};
+
+TEST_F(Settlement, EachKindLeadsToItsResult) {
+  fight(BossBattle, true);
+  ASSERT_TRUE(leadsTo("boss"));
+  EXPECT_EQ(result.as<ZWorldbossResultInfo>()->getTotalDamage(), 12345);
+  EXPECT_EQ(result.as<ZWorldbossResultInfo>()->getDropArray().size(), 1u) << "the last group is cut short";
+
+  for (bool won : {false, true}) {
+    shown.clear();
+    fight(ArenaBattle, won);
+    ASSERT_TRUE(leadsTo("arena"));
+    EXPECT_EQ(result.as<WPvpIntegralResultInfo>()->getCurScore(), 40);
+  }
+
+  fight(FairylandBattle, true);
+  ASSERT_TRUE(leadsTo("map"));
+  EXPECT_FALSE(result.as<YBalanceDataNode>()->getIsWin()) << "the server decides";
+  EXPECT_EQ(result.as<YBalanceDataNode>()->getAdventureState(), 2);
+  EXPECT_TRUE(StageProgress::shareStageProgress()->getIsFirstAdventureTask());
+
+  // Its button skips the rest.
+  shown.clear();
+  BattleRecord endless(FairylandBattle);
+  endless.wave();
+  for (int i = 0; i < 1000; i++) endless.add(turn(Plain, {attack("r1", {{"b1"}})}));
+  fight(make<BattleInitInfo>(endless.bytes));
+  ASSERT_TRUE(soon([] { return BattleLawController::getInstance()->getEnemyArrayNode(); }));
+  rig.tap(DP(290, 260));
+  EXPECT_TRUE(leadsTo("map"));
+
+  fight(FriendBattle, true);
+  ASSERT_TRUE(leadsTo("friend"));
+  EXPECT_EQ(result.as<PFriendAccountBalanceDataNode>()->getLootCion(), 33);
+}
+
+TEST_F(Settlement, ABattleOfTheServerComesToItsEnd) {
+  auto* teams = WHeroTeamManager::shareWHeroTeamManager();
+  ASSERT_TRUE(soon([&] { return !teams->getTeam(StageMode).heroes.empty(); }));
+  struct Answers : Object {
+    Ref<BattleInitInfo> battle;
+    void started(bool, const Fields& answer) { battle = BattleInitInfo::read(answer, 1); }
+  };
+  auto answers = make<Answers>();
+  Fields request{100101, teams->getTeamId(StageMode)};
+  auto places = teams->getTeam(StageMode).heroes;
+  places.resize(6, "0");
+  for (auto& hero : places) request.add(hero);
+  for (int field : {0, 0, 0, 0}) request.add(field); // pets, time, no attempt bought
+  net->setCallBackTargetAndProtocolList(answers.get(), {{55, &Answers::started}});
+  net->sendDataAndTestTimeout(55, request);
+  ASSERT_TRUE(soon([&] { return bool(answers->battle); }));
+
+  fight(answers->battle);
+  ASSERT_TRUE(leadsTo("map"));
+  EXPECT_EQ(result.as<YBalanceDataNode>()->getStageName(), "Mill Path");
+}
+
+TEST_F(Settlement, ARefusalLeadsHome) {
+  fight(CampaignBattle, false); // the server knows of no such battle
+  ASSERT_TRUE(soon([] { return GAlertView::open() > 0; }));
+  EXPECT_EQ(shown, "");
+}
+
+} // namespace
