@@ -1,9 +1,12 @@
 #pragma once
+#include "shell/server/clock.h"
 #include "shell/server/player.h"
 
 #include <functional>
 
 namespace server {
+
+inline const std::string everybody;
 
 // One request, as its handler sees it.
 struct Call {
@@ -13,6 +16,9 @@ struct Call {
   std::function<std::string(const std::string& value, const std::string& text)> holder; // the account that has it
   std::function<Fields(const std::string& name)> file; // the answer that a text file gives
   std::vector<std::pair<int, Fields>> pushes;          // sent behind the answer
+  // What other players hear, if they are logged in: call.tell(friendId, 112, {"3", …}), call.tell(everybody, 41, {…}).
+  std::function<void(const std::string& userId, int command, const Fields&)> tell = {};
+  std::function<std::vector<Player*>()> players = {}; // all accounts, also those of players who are away
 
   std::string field(std::size_t index) const { return index < request.size() ? request[index] : ""; }
 };

@@ -1,6 +1,7 @@
 #include "shell/server/player.h"
 
-#include <ctime>
+#include "shell/server/clock.h"
+
 
 namespace server {
 
@@ -38,13 +39,17 @@ void Player::setNumberOf(const std::string& name, const std::string& thing, int 
 }
 
 void Player::startDay() {
-  const std::time_t now = std::time(nullptr);
-  char day[16];
-  std::strftime(day, sizeof day, "%Y-%m-%d", std::localtime(&now));
-  if (text("today") == day) return;
-  for (auto& [name, fields] : fresh_)
-    if (name.starts_with("today-")) set(name, fields);
-  set("today", day);
+  const std::string today = day();
+  if (text("today") == today) return;
+  const auto begin = [this](const std::string& value, const std::string& prefix, const std::string& period) {
+    if (text(value) == period) return;
+    for (auto& [name, fields] : fresh_)
+      if (name.starts_with(prefix)) set(name, fields);
+    set(value, period);
+  };
+  begin("today", "today-", today);
+  begin("week", "week-", std::to_string(weeklyAt(1, 0)(now())));
+  begin("season", "season-", today.substr(0, 7));
 }
 
 void Player::save() {

@@ -27,7 +27,9 @@ public:
   int numberOf(const std::string& name, const std::string& thing, int otherwise = 0) const;
   void setNumberOf(const std::string& name, const std::string& thing, int number);
 
-  void startDay(); // gives the values that begin with "today-" their first ones again, once a day
+  // Gives values their first ones again: those that begin with "today-" each day, with "week-" on Mondays, and with
+  // "season-" on the first of each month.
+  void startDay();
   void save();     // when something has changed
 
 private:

@@ -6,11 +6,11 @@
 #include "network/sockets/socket_channel.h"
 #include "shell/server/answers.h"
 #include "shell/server/commands.h"
+#include "shell/server/outbox.h"
 #include "shell/server/web.h"
 
 #include <arpa/inet.h>
 #include <condition_variable>
-#include <ctime>
 #include <iostream>
 #include <list>
 #include <random>
@@ -18,6 +18,7 @@
 #include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
+#include <utility>
 
 namespace server {
 
@@ -53,12 +54,14 @@ struct Door {
 
 // One connection.
 struct Line {
+  void send(int command, const Fields& fields) { outbox.send(frameOf(Message(command, joinFields(fields)))); }
+
   Door& door;
   std::shared_ptr<IChannel> channel;
   Player* player;
-  std::mutex writing;
+  Outbox outbox{channel};
   std::atomic<bool> over = false;
-  std::thread thread;
+  std::thread thread = {};
 };
 
 static void log(const std::string& line) { std::clog << line + "\n" << std::flush; }
@@ -73,13 +76,19 @@ struct Server::Impl {
   void carryOutPlan();
   void reply(Line& line, const Message& message);
   Fields answer(Line& line, int command, Call& call);
+  Call callOf(const Fields& request, Player*& player);
+  void tell(const std::string& userId, int command, const Fields& fields);
+  void savePlayers();
+  void startClock();
+  void passTime(); // lets everything happen that should have
+  void keepTime();
   Player* account(const std::string& name);
   std::string holder(const std::string& value, const std::string& text) const;
   void control(const std::string& order);
 
   const Settings settings;
-  Values fresh; // what a new player has
-  Values common;      // what the answers may name besides
+  Values fresh;  // what a new player has
+  Values common; // what the answers may name besides
   Player nobody, mails;
 
   std::atomic<int> late = 0;
@@ -94,8 +103,10 @@ struct Server::Impl {
   } planned;
   std::map<std::string, std::unique_ptr<Player>> players;
   std::list<Line> lines;
+  long long passed = 0; // until then all moments have passed
 
   std::map<std::string, Door> doors;
+  std::thread keeper; // of the time
   std::unique_ptr<Web> web;
 };
 
@@ -103,11 +114,6 @@ static Values firstValues(const Settings& settings) {
   Values values = readValues(settings.answers / "new_player");
   for (auto& [name, fields] : settings.begin) values.at(name) = fields;
   return values;
-}
-
-static void write(Line& line, int command, const Fields& fields) {
-  std::lock_guard lock(line.writing);
-  writeMessage(*line.channel, Message(command, joinFields(fields)));
 }
 
 Server::Impl::Impl(const Settings& settings)
@@ -125,7 +131,9 @@ Server::Impl::Impl(const Settings& settings)
   common["game-port"] = {std::to_string(open("game", settings.gamePort, game, nullptr))};
   open("distribute", settings.distributePort, exists(settings.packs) ? packCommands : Commands(), &nobody);
   open("account", settings.accountPort, accountCommands, &mails);
+  startClock();
   for (auto& [name, door] : doors) door.thread = std::thread([this, &door] { accept(door); });
+  keeper = std::thread([this] { keepTime(); });
 }
 
 Server::Impl::~Impl() {
@@ -135,6 +143,7 @@ Server::Impl::~Impl() {
     stopping = true;
     stop.notify_all();
   }
+  keeper.join();
   for (auto& [name, door] : doors) {
     shutdown(door.listener, SHUT_RDWR);
     door.thread.join();
@@ -187,9 +196,12 @@ void Server::Impl::accept(Door& door) {
 }
 
 void Server::Impl::serve(Line& line) {
+  std::thread writer([&line] { line.outbox.run(); });
   try {
     while (true) reply(line, *readMessage(*line.channel));
   } catch (const io_error&) {} // the client has gone, or sent what is no message
+  line.outbox.close();
+  writer.join();
   line.over = true;
 }
 
@@ -210,33 +222,81 @@ void Server::Impl::reply(Line& line, const Message& message) {
   std::unique_lock guard(lock);
   auto values = [&] {
     Values values = common;
-    values["time"] = {std::to_string(std::time(nullptr))};
+    values["time"] = {std::to_string(now())};
     values["request"] = request;
     if (line.player) values.insert(line.player->values().begin(), line.player->values().end());
     return values;
   };
-  auto file = [&](const std::string& name) { return line.door.answers.make(name, values()); };
-  Call call{request,
-            line.player,
-            [this](const std::string& name) { return account(name); },
-            [this](const std::string& value, const std::string& text) { return holder(value, text); },
-            file,
-            {}};
+  Call call = callOf(request, line.player);
+  call.file = [&](const std::string& name) { return line.door.answers.make(name, values()); };
   Fields fields;
   try {
     auto ordered = line.door.ordered.find(command);
     fields =
         ordered == line.door.ordered.end() ? answer(line, command, call) : Answers::filled(ordered->second, values());
-    if (line.player) line.player->save();
+    savePlayers();
   } catch (const std::exception& error) {
     const bool secret = command == 1 || &line.door == &doors.at("account"); // tokens and passwords
     log("command " + std::to_string(command) + " (" + (secret ? "…" : formatFields(request)) + "): " + error.what());
     fields = {"-1"};
   }
   if (stop.wait_for(guard, std::chrono::milliseconds(late), [this] { return stopping; }) || silent) return;
-  guard.unlock();
-  write(line, command, fields);
-  for (auto& [id, push] : call.pushes) write(line, id, push);
+  line.send(command, fields);
+  for (auto& [id, push] : call.pushes) line.send(id, push);
+}
+
+Call Server::Impl::callOf(const Fields& request, Player*& player) {
+  return {request,
+          player,
+          [this](const std::string& name) { return account(name); },
+          [this](const std::string& value, const std::string& text) { return holder(value, text); },
+          {},
+          {},
+          [this](const std::string& userId, int command, const Fields& fields) { tell(userId, command, fields); },
+          [this] {
+            std::vector<Player*> all;
+            for (auto& [name, player] : players) all.push_back(player.get());
+            return all;
+          }};
+}
+
+void Server::Impl::tell(const std::string& userId, int command, const Fields& fields) {
+  for (Line& line : lines)
+    if (&line.door == &doors.at("game") && line.player && (userId.empty() || line.player->text("user-id") == userId))
+      line.send(command, fields);
+}
+
+void Server::Impl::savePlayers() {
+  for (auto& [name, player] : players) player->save();
+  mails.save();
+}
+
+// Goes on where the server ended.
+void Server::Impl::startClock() {
+  const auto file = settings.data / "clock.txt";
+  const Values kept = exists(file) ? readValues(file) : Values{{"ahead", {"0"}}, {"passed", {}}};
+  putClock(std::stoll(kept.at("ahead").at(0)));
+  passed = kept.at("passed").empty() ? now() : std::stoll(kept.at("passed")[0]);
+  passTime();
+}
+
+void Server::Impl::passTime() {
+  const long long until = now();
+  Player* nobody = nullptr;
+  Call call = callOf({}, nobody);
+  passMoments(std::exchange(passed, until), until, call);
+  savePlayers();
+  writeValues(settings.data / "clock.txt", {{"ahead", {std::to_string(until - std::time(nullptr))}},
+                                            {"passed", {std::to_string(until)}}});
+}
+
+void Server::Impl::keepTime() {
+  std::unique_lock guard(lock);
+  while (!stopping) {
+    const auto next = std::chrono::seconds(std::clamp(nextMoment(passed) - now(), 0LL, 60LL));
+    if (next.count() == 0) passTime();
+    else stop.wait_for(guard, next, [this] { return stopping; });
+  }
 }
 
 Fields Server::Impl::answer(Line& line, int command, Call& call) {
@@ -299,12 +359,9 @@ void Server::Impl::control(const std::string& order) {
   Fields fields = parseFields(rest);
 
   std::lock_guard guard(lock);
-  auto everybody = [&](auto does) {
-    for (Line& line : lines) try {
-        does(line);
-      } catch (const io_error&) {} // has just gone
+  auto drop = [&] {
+    for (Line& line : lines) line.channel->disconnect();
   };
-  auto drop = [&] { everybody([](Line& line) { line.channel->disconnect(); }); };
   if (verb == "late") late = number;
   else if (verb == "silent") silent = isOn(rest);
   else if (verb == "pieces") pieces = isOn(rest);
@@ -316,21 +373,17 @@ void Server::Impl::control(const std::string& order) {
     auto& ordered = doors.at(verb == "answer" ? "game" : "distribute").ordered;
     if (fields.empty()) ordered.erase(number);
     else ordered[number] = fields;
-  } else if (verb == "push" || verb == "set")
-    everybody([&](Line& line) {
-      if (&line.door != &doors.at("game") || !line.player) return;
-      if (verb == "push") write(line, number, fields);
-      else line.player->set(name, fields);
-    });
-  else if (verb == "rubbish")
-    everybody([&](Line& line) {
-      std::minstd_rand random;
-      unsigned char bytes[64];
-      for (auto& byte : bytes) byte = random();
-      std::lock_guard writing(line.writing);
-      line.channel->write(bytes, sizeof bytes);
-    });
-  else if (verb == "begin") {
+  } else if (verb == "push") tell(everybody, number, fields);
+  else if (verb == "set") {
+    for (Line& line : lines)
+      if (&line.door == &doors.at("game") && line.player) line.player->set(name, fields);
+    savePlayers();
+  } else if (verb == "rubbish") {
+    std::minstd_rand random;
+    std::string bytes(64, ' ');
+    for (char& byte : bytes) byte = char(random());
+    for (Line& line : lines) line.outbox.send(bytes);
+  } else if (verb == "begin") {
     if (!fresh.contains(name)) throw std::invalid_argument("new players have no value named " + name);
     fresh[name] = fields;
   } else if (verb == "after") planned = {number, rest};

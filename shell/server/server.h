@@ -41,6 +41,7 @@ public:
   //   push COMMAND FIELDS   goes to all players who are logged in
   //   set VALUE FIELDS      of all these players, by the names of assets/server/new_player
   //   begin VALUE FIELDS    of those who come new from now on
+  //   clock +SECONDS        puts the clock on; also "clock 2027-01-05 20:00"
   //   rubbish               some bytes without sense go to everybody
   //   drop                  all lines are closed
   //   after COUNT ORDER     gives an order when so many requests have come, before the last of them is answered

@@ -7,7 +7,6 @@
 #include "shell/server/tables.h"
 
 #include <algorithm>
-#include <ctime>
 
 namespace server {
 
@@ -202,7 +201,7 @@ static Fields tellProps(Call& call) {
   Fields kept;
   const Fields& props = call.player->list("props");
   for (std::size_t i = 0; i + 3 <= props.size(); i += 3)
-    if (const long long end = std::atoll(props[i + 2].c_str()); end == 0 || end > std::time(nullptr))
+    if (const long long end = std::atoll(props[i + 2].c_str()); end == 0 || end > now())
       kept.insert(kept.end(), props.begin() + long(i), props.begin() + long(i) + 3);
   if (kept.size() != props.size()) call.player->set("props", kept);
   return call.file("227");
@@ -222,7 +221,7 @@ static Fields use(Call& call) {
   const Row* row = prop == props.end() ? nullptr : findRow("award_items", prop[1]);
   if (!row) return refuse(Gone);
   const int type = row->number("type");
-  if (prop[2] != "0" && std::stoll(prop[2]) < std::time(nullptr)) return refuse(Expired);
+  if (prop[2] != "0" && std::stoll(prop[2]) < now()) return refuse(Expired);
   if (row->number("level") > player.number("level")) return refuse(LevelTooLow);
   if (!row->number("use")) return refuse(NotNow);
   if (type == Chest && placesTaken(player) >= player.number("bag-limit")) return refuse(NoRoom);

@@ -10,7 +10,6 @@
 #include "shell/server/tables.h"
 
 #include <algorithm>
-#include <ctime>
 #include <random>
 
 namespace server {
@@ -23,9 +22,9 @@ static const std::string done = "0", notOpen = "1", tooManyCards = "3", tooManyP
 // The groups of stages that are open at times, from midnight to midnight: the first serial, whether it is open now, and
 // the seconds until that changes.
 static std::vector<Fields> activities() {
-  const std::time_t now = std::time(nullptr);
-  const std::tm day = *std::localtime(&now);
-  const int left = 86400 - day.tm_hour * 3600 - day.tm_min * 60 - day.tm_sec;
+  const std::time_t time = now();
+  const std::tm day = *std::localtime(&time);
+  const int left = int(secondsUntil(dailyAt(0)));
   std::vector<Fields> groups;
   for (auto& [serial, row] : table("stage_info"))
     if (row.number("type") == Activity && serial.ends_with("00")) {

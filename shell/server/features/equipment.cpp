@@ -5,7 +5,6 @@
 #include "shell/server/tables.h"
 
 #include <algorithm>
-#include <ctime>
 
 namespace server {
 
@@ -116,7 +115,7 @@ void addProps(Call& call, const std::string& kind, int count) {
   const int life = row->number("life"); // in seconds, 0 for ever
   Fields told = {"6", "0"}, &props = call.player->change("props");
   for (; count > 0; count--) {
-    const Fields prop = {newId(*call.player, "prop-"), kind, std::to_string(life ? std::time(nullptr) + life : 0)};
+    const Fields prop = {newId(*call.player, "prop-"), kind, std::to_string(life ? now() + life : 0)};
     props.insert(props.end(), prop.begin(), prop.end());
     told.insert(told.end(), prop.begin(), prop.end());
   }

@@ -7,7 +7,6 @@
 #include "shell/server/tables.h"
 
 #include <algorithm>
-#include <ctime>
 
 namespace server {
 
@@ -67,10 +66,10 @@ static void offer(Player& player, const std::string& shop) {
 // Others come every six hours. Those that a new player finds stay for the first of them.
 static void startPeriod(Player& player, const std::string& shop) {
   constexpr long long period = 6 * 3600;
-  const long long now = std::time(nullptr), end = player.number(valueOf(shop));
-  if (end > now) return;
+  const long long time = now(), end = player.number(valueOf(shop));
+  if (end > time) return;
   if (end > 0) offer(player, shop);
-  player.change(valueOf(shop))[0] = std::to_string((now / period + 1) * period);
+  player.change(valueOf(shop))[0] = std::to_string((time / period + 1) * period);
 }
 
 static Fields tellOffers(Call& call) {
@@ -79,7 +78,7 @@ static Fields tellOffers(Call& call) {
   startPeriod(*call.player, shop);
   const Fields& goods = call.player->list(valueOf(shop));
   const bool free = call.player->numberOf("today-free-fragments", shop) == 0;
-  Fields answer = {"0", shop, free ? "1" : "0", std::to_string(std::stoll(goods[0]) - std::time(nullptr))};
+  Fields answer = {"0", shop, free ? "1" : "0", std::to_string(std::stoll(goods[0]) - now())};
   answer.insert(answer.end(), goods.begin() + 1, goods.end());
   return answer;
 }

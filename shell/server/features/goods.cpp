@@ -5,7 +5,6 @@
 #include "shell/server/tables.h"
 
 #include <algorithm>
-#include <ctime>
 
 namespace server {
 
@@ -17,11 +16,11 @@ static std::string buffOf(const Row& goods) {
   return type == ExpPack ? "exp-buff" : type == CoinPack ? "coin-buff" : "";
 }
 static long long secondsLeft(const Player& player, const std::string& buff) {
-  return buff.empty() ? 0 : std::max(0LL, player.number(buff) - (long long)std::time(nullptr));
+  return buff.empty() ? 0 : std::max(0LL, player.number(buff) - now());
 }
 int timesNow(const Player& player, const std::string& buff) { return secondsLeft(player, buff) > 0 ? 2 : 1; }
 long long prolong(Player& player, const std::string& buff, int more) {
-  player.set(buff, std::time(nullptr) + secondsLeft(player, buff) + more);
+  player.set(buff, now() + secondsLeft(player, buff) + more);
   return player.number(buff);
 }
 

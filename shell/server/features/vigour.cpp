@@ -2,7 +2,6 @@
 #include "shell/server/commands.h"
 #include "shell/server/tables.h"
 
-#include <ctime>
 
 namespace server {
 
@@ -10,10 +9,10 @@ namespace server {
 // full.
 static void grow(Player& player, const std::string& name) {
   constexpr long long secondsForPoint = 300;
-  const long long now = std::time(nullptr), most = std::stoll(player.list(name).at(1));
+  const long long time = now(), most = std::stoll(player.list(name).at(1));
   long long points = player.number(name), next = player.number(name + "-next");
-  if (next == 0) next = now + secondsForPoint;
-  for (; points < most && next <= now; next += secondsForPoint) points++;
+  if (next == 0) next = time + secondsForPoint;
+  for (; points < most && next <= time; next += secondsForPoint) points++;
   if (points >= most) next = 0;
   player.set(name, Fields{std::to_string(points), std::to_string(most)});
   player.set(name + "-next", next);

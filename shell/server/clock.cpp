@@ -1,0 +1,100 @@
+#include "shell/server/clock.h"
+
+#include <algorithm>
+#include <atomic>
+#include <ctime>
+#include <stdexcept>
+#include <vector>
+
+namespace server {
+
+static std::atomic<long long> ahead = 0;  // of the machine's clock
+static std::atomic<long long> moment = 0; // that passes just now, if any
+
+long long now() { return moment ? moment.load() : std::time(nullptr) + ahead; }
+void putClock(long long secondsAhead) { ahead = secondsAhead; }
+
+static std::tm placeTime(std::time_t time) {
+  std::tm parts = {};
+  localtime_r(&time, &parts);
+  return parts;
+}
+
+static long long seconds(std::tm parts) {
+  parts.tm_isdst = -1; // may differ from that of the day it was made from
+  return std::mktime(&parts);
+}
+
+std::string day() {
+  const std::tm today = placeTime(now());
+  char text[16];
+  std::strftime(text, sizeof text, "%Y-%m-%d", &today);
+  return text;
+}
+
+// The first time after the given one at that hour of a fitting day.
+static When on(int hour, int minute, std::function<bool(const std::tm&)> fits) {
+  return [=](long long after) {
+    std::tm parts = placeTime(after);
+    parts.tm_hour = hour;
+    parts.tm_min = minute;
+    parts.tm_sec = 0;
+    while (true) {
+      const long long time = seconds(parts);
+      if (time > after && fits(placeTime(time))) return time;
+      parts.tm_mday++;
+    }
+  };
+}
+
+When dailyAt(int hour, int minute) {
+  return on(hour, minute, [](const std::tm&) { return true; });
+}
+
+When weeklyAt(int weekday, int hour, int minute) {
+  return on(hour, minute, [=](const std::tm& parts) { return parts.tm_wday == weekday; });
+}
+
+When monthlyOn(int day, int hour, int minute) {
+  return on(hour, minute, [=](const std::tm& parts) { return parts.tm_mday == day; });
+}
+
+When onceAt(const std::string& moment) {
+  return [time = readMoment(moment)](long long after) { return time > after ? time : never; };
+}
+
+long long readMoment(const std::string& text) {
+  std::tm parts = {};
+  const char* end = strptime(text.c_str(), "%Y-%m-%d %H:%M", &parts);
+  if (!end || *end) throw std::invalid_argument("expected a moment such as 2027-01-05 20:00");
+  return seconds(parts);
+}
+
+struct Entry {
+  When when;
+  void (*happens)(Call&);
+};
+
+static std::vector<Entry>& entries() {
+  static std::vector<Entry> entries;
+  return entries;
+}
+
+Moment::Moment(When when, void (*happens)(Call&)) { entries().push_back({std::move(when), happens}); }
+
+long long nextMoment(long long after) {
+  long long next = never;
+  for (const Entry& entry : entries()) next = std::min(next, entry.when(after));
+  return next;
+}
+
+void passMoments(long long after, long long until, Call& call) {
+  for (long long time = nextMoment(after); time <= until; time = nextMoment(time)) {
+    moment = time;
+    for (const Entry& entry : entries())
+      if (entry.when(time - 1) == time) entry.happens(call);
+  }
+  moment = 0;
+}
+
+} // namespace server
