@@ -77,7 +77,7 @@ static int takeSouls(const Fields& answer) {
 }
 
 void KFragmentSystem::protocolCallback131(bool failed, const Fields& answer) {
-  const int result = answer.result(failed, 1);
+  const int result = answer.result(failed); // the level may be missing
   if (result == Fields::failed) return;
   if (result == 0)
     if (auto* recipe = getCompoundFragmentInfoByCardSerialNum(made_))

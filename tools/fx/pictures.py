@@ -335,13 +335,8 @@ def swirl(c):
     soft(c, power=1.3, alpha=0.3)
 
 
-def paper(c):
-    polygon(c, [(-0.5, -0.75), (0.45, -0.6), (0.5, 0.75), (-0.45, 0.6)])
-    fill(c)
-
-
 ALL = [dot, glow, spark, flare, rays, ring, ground, seal, smoke, flame, flake, shard, leaf, petal, feather, drop, bubble,
-       rock, streak, slash, claw, bolt, arrow, plus, skull, swirl, paper]
+       rock, streak, slash, claw, bolt, arrow, plus, skull, swirl]
 
 
 def draw(shape, pixels):

@@ -280,9 +280,11 @@ static Fields start(Call& call) {
       {combat::Team::PetGone, petGone},
       {combat::Team::TooLittleLeadership, tooLittleLeadership}};
   if (team.fault) return {codes.at(team.fault)};
-  if (player.number("coins") < hireFee(player, places)) return {heroGone};
+  const long long fee = hireFee(player, places);
+  if (player.number("coins") < fee) return {heroGone};
   Player after = player; // only a victory takes the try
   if (auto why = takeAttempt(after, *stage, call.request.back() == "1"); why != done) return {why};
+  player.set("hire-fee", std::to_string(fee)); // only a victory takes that, too
   hire(player, places);
   player.set("places-" + player.list("team-of-mode").at(0), places);
 
@@ -318,6 +320,7 @@ static Fields finish(Call& call) {
   const int stars = std::stoi(battle[BattleStars]);
   if (stars) {
     takeAttempt(player, *stage, battle[BattlePaid] == "1");
+    player.pay("coins", std::min(player.number("coins"), player.number("hire-fee")));
     player.set("battle-score", std::max(player.number("battle-score"), std::stoll(battle[BattleScore])));
   }
   Fields answer = settle(call, *stage, stars, 1, std::stoi(battle[BattleCoins]), Reward::read(battle, BattleDrops));

@@ -103,7 +103,6 @@ long long hireFee(const Player& player, const Fields& places) {
 }
 
 void hire(Player& player, const Fields& places) {
-  player.pay("coins", hireFee(player, places));
   Fields& all = player.change("heroes-for-hire");
   for (std::size_t at = 0; at + OfferWidth <= all.size();)
     if (std::ranges::count(places, all[at + OfferOwner]))

@@ -7,6 +7,6 @@ namespace server {
 
 Fields hiredCard(const Player& player, const std::string& owner); // like a card of his own; none when nobody offers one
 long long hireFee(const Player& player, const Fields& places);    // of who stands among them
-void hire(Player& player, const Fields& places);                  // pays that, and the hero goes after one battle
+void hire(Player& player, const Fields& places);                  // the hero goes after one battle
 
 } // namespace server

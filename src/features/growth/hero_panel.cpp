@@ -13,12 +13,13 @@ static constexpr Color better{85, 250, 25};
 HeroPanel::HeroPanel(Side side, Call<void()> tapped) : side_(side) {
   slot_ = put(this, LButton::create("main_card_slot.png"), {.at = DP(0, 28)});
   slot_->setTarget(std::move(tapped));
-  put(this, picture("heroEvolve_attribute_box.png"), {.at = DP(0, -52), .z = 2});
+  box_ = put(this, picture("heroEvolve_attribute_box.png"), {.at = DP(0, -52), .z = 2});
   const Style bold{.font = "Helvetica-Bold"};
   name_ = put(this, text("", D(9), bold), {.at = DP(0, -39), .anchor = {.5f, 0}, .z = 4});
   for (int i = 0; i < 4; i++)
     values_[i] = put(this, text("", D(10), bold),
                      {.at = DP(-30 + 48 * float(i % 2), -44 - 16 * float(i / 2)), .anchor = {0, .5f}, .z = 4});
+  clearValues();
   clearHero();
 }
 
@@ -33,6 +34,7 @@ void HeroPanel::show(const KCardInfoModel& hero, const KCardInfoModel* before) {
                               int(card.getCardModelDamage()), int(card.getCardModelSpeed())};
   };
   const auto now = values(hero);
+  box_->setVisible(true);
   for (size_t i = 0; i < now.size(); i++) {
     values_[i]->setText(fmt("%d", now[i]));
     values_[i]->setColor(side_ == Now || (before && now[i] == values(*before)[i]) ? white : better);
@@ -54,6 +56,7 @@ void HeroPanel::clear() {
 }
 
 void HeroPanel::clearValues() {
+  box_->setVisible(false);
   name_->setText("");
   for (auto* value : values_) value->setText("");
 }

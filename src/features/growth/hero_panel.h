@@ -25,6 +25,7 @@ private:
   const Side side_;
   LButton* slot_;
   eng::Weak<eng::Node> card_, mark_;
+  eng::Node* box_; // of the values
   eng::Label* name_;
   std::array<eng::Label*, 4> values_;
 };

@@ -151,16 +151,14 @@ void LHearUpgrade::show() {
   const CardList devoured = hero ? hub()->getChosen(LHeroCardListController::Devour) : CardList();
   details_->setVisible(hero);
   marks_->setVisible(hero);
+  attributes_->setVisible(hero);
   showHeads(devoured);
   button_->setTouchEnabled(!devoured.empty());
   newLevel_->setText("");
   cost_->setText("");
   price_ = 0;
   for (auto* label : gains_) label->setText("");
-  if (!hero) {
-    for (auto* label : values_) label->setText("");
-    return;
-  }
+  if (!hero) return;
   card_ = put(this, LHearCard::createCard(hero->getCardInfo()->getCardSerialNum(), hero->getCardStrengthLev()),
               {.at = flying_->at(), .z = 20});
   showNow(*hero);

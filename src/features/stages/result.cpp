@@ -5,6 +5,7 @@
 #include "effects/steps.h"
 #include "engine/core/text.h"
 #include "engine/text/digits.h"
+#include "heroes/hire.h"
 #include "heroes/stage_progress.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
@@ -13,6 +14,7 @@
 #include "player/card_system.h"
 #include "player/coins.h"
 #include "player/equipment_system.h"
+#include "player/friends.h"
 #include "player/levels.h"
 #include "player/user.h"
 #include "player/vigor.h"
@@ -306,6 +308,13 @@ void GAccountUI::ccTouchEnded(const Touch&) {
   if (std::exchange(mayLeave_, false)) leave();
 }
 
+static bool isFriend(const LEmployHeroInfoModel& hired) {
+  const std::string owner = std::to_string(hired.getUID());
+  return hired.getIsFriend() ||
+         std::ranges::any_of(KFriendConnectionServer::shareKFriendConnectionServer()->getFriendList(),
+                             [&](auto& each) { return each->getUserId() == owner; });
+}
+
 void GAccountUI::leave() {
   const auto won = won_;
   closeScreen(this);
@@ -316,7 +325,7 @@ void GAccountUI::leave() {
     return;
   }
   // The owner of a hired hero may become a friend; his screen leads back to the stages.
-  if (won->getEmployHeroInfoModel())
+  if (auto* hired = as<LEmployHeroInfoModel>(won->getEmployHeroInfoModel()); hired && !isFriend(*hired))
     if (auto owner = tryScreen("GFriendCardDetail", won->getEmployHeroInfoModel())) return overlayScreen(owner);
   openScreen(screen("LTollGateLayer", "last stage"));
   main->getTabBar()->setBattleSelected();

@@ -50,6 +50,7 @@ LTollGateLayer::LTollGateLayer() : FramedScreen("title_toll_gate.png") {
   list_ = addList(24, 242);
   list_->parent()->cascade(true, false);
   list_->setRows({this, &LTollGateLayer::rows}, {this, &LTollGateLayer::row});
+  list_->setTapSound(true);
   list_->setTapped({this, [this](LTableViewCell*, int row) { tapped(row); }});
   list_->setTableViewDelegate(this);
   showNews();

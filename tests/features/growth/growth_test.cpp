@@ -395,8 +395,8 @@ TEST_F(Answers, CountWhenTheScreenHasGoneButNotWhenTheyAreCut) {
   for (auto& request : requests) {
     SCOPED_TRACE(request.command);
     const std::string before = state();
-    constexpr int codeIsAll = 135;
-    Play::server->control(fmt("answer %d %s", request.command, request.command == codeIsAll ? "\"\"" : "0"));
+    const bool codeIsAll = request.command == 131 || request.command == 135; // the rest may be missing
+    Play::server->control(fmt("answer %d %s", request.command, codeIsAll ? "\"\"" : "0"));
     ASSERT_TRUE(prepare(request) && tap(request.taps.back()));
     pass(100);
     rig.step(.25, 4); // a list that closes has slid away

@@ -274,7 +274,8 @@ def ice_block(ctx, w, h, entry):
 def ice_growing(ctx, w, h, entry):
     draw = random.Random(2)
     for i in range(2 + entry.place * 2):
-        crystal(ctx, draw.uniform(8, w - 8), h - 3 - (i % 3) * 5, 14 + entry.place * 6 * draw.uniform(0.7, 1.2), ICE)
+        size = min(14 + entry.place * 6 * draw.uniform(0.7, 1.2), h - 16) # so that no tip is cut off
+        crystal(ctx, w / 2 + (w / 2 - size * 0.5) * draw.uniform(-1, 1), h - 4 - (i % 3) * 4, size, ICE)
 
 
 def ice_flower(ctx, w, h, entry):
@@ -345,20 +346,34 @@ def fangs(ctx, w, h, entry):
 
 
 def whirlwind(ctx, w, h, entry):
+    """A funnel of mist with bright bands round it."""
     bursting = "bursting" in entry.remark
-    for i in range(9):
-        part = i / 8
-        wide = (w / 2 - 3) * (0.25 + 0.75 * (1 - part))
-        shift = math.sin(part * 6 + entry.place * 2.1) * w * 0.05
-        if bursting:
-            wide *= 1 + 0.1 * entry.place
+    top, foot = 12, h - 6
+
+    def half(part):
+        return (w / 2 - 7) * (0.24 + 0.76 * (1 - part) ** 1.3) * ((0.82 + 0.09 * entry.place) if bursting else 1)
+
+    def middle(part):
+        return w / 2 + math.sin(part * 5 + entry.place * 2.1) * w * 0.04
+
+    steps = [i / 12 for i in range(13)]
+    for grow, alpha in ((1.1, 0.12), (0.95, 0.18), (0.7, 0.2)):
+        polygon(ctx, *((middle(p) - half(p) * grow, top + p * (foot - top)) for p in steps),
+                *((middle(p) + half(p) * grow, top + p * (foot - top)) for p in reversed(steps)))
+        ctx.set_source(line_gradient(0, top, 0, foot, (0, rgb("9cc4dc"), 0), (0.25, rgb("b8dcec"), alpha),
+                                     (1, WHITE, 0 if bursting else alpha)))
+        ctx.fill()
+    for i in range(8):
+        part = i / 7
+        wide = half(part)
         ctx.save()
-        ctx.translate(w / 2 + shift, 5 + part * (h - 10))
-        ctx.scale(wide, max(2.5, wide * 0.24))
+        ctx.translate(middle(part), top + part * (foot - top))
+        ctx.scale(wide, max(1.8, wide * 0.22))
         ctx.new_sub_path()
-        ctx.arc(0, 0, 0.95, entry.place * 2.1 + i, entry.place * 2.1 + i + (3.4 if bursting else 5))
+        start = entry.place * 2.1 + i * 1.7
+        ctx.arc(0, 0, 1, start, start + (2.2 if bursting else 3.6))
         ctx.restore()
-        lit_line(ctx, 1.7, rgb("a8d4e8"))
+        lit_line(ctx, 1.1 if bursting else 1.4, rgb("a8d4e8"))
 
 
 def spike(ctx, w, h, entry):
@@ -398,12 +413,17 @@ def shock_wave(ctx, w, h, entry):
 
 
 def wave_head(ctx, w, h, entry):
+    """A crescent that is bright in front and fades out behind; soft all round, as it is drawn large."""
     color = tone(entry.remark, TONES["blue"])
-    curve(ctx, (w / 2, 1), (w * 0.94, h * 0.16), (w * 0.98, h * 0.6), (w * 0.8, h - 2), (w * 0.66, h * 0.62),
-          (w * 0.34, h * 0.62), (w * 0.2, h - 2),
-          (w * 0.02, h * 0.6), (w * 0.06, h * 0.16), (w / 2, 1))
-    ctx.set_source(line_gradient(0, 0, 0, h, (0, WHITE, 1), (0.3, lighter(color, 0.4), 0.9), (1, color, 0)))
-    ctx.fill()
+    for i in range(14):
+        inner = i / 13 * 0.16
+        left, right, top = w * (0.03 + inner), w * (0.97 - inner), h * (0.02 + inner * 0.8)
+        curve(ctx, (w / 2, top), (right - w * 0.04, h * 0.16 + inner * h * 0.5), (right, h * 0.6), (right - w * 0.14, h * 0.96),
+              (w * 0.66, h * (0.6 - inner * 0.6)), (w * 0.34, h * (0.6 - inner * 0.6)), (left + w * 0.14, h * 0.96),
+              (left, h * 0.6), (left + w * 0.04, h * 0.16 + inner * h * 0.5), (w / 2, top))
+        ctx.set_source(line_gradient(0, 0, 0, h, (0, lighter(color, 0.7), 0.16), (0.35, lighter(color, 0.3), 0.13),
+                                     (0.95, color, 0)))
+        ctx.fill()
 
 
 # Beings and buildings
@@ -514,6 +534,9 @@ def pagoda(ctx, w, h, entry):
 
 def barrel(ctx, w, h, entry):
     keg = min(w, h) == w and h <= w
+    if keg:  # room for the fuse and its spark
+        ctx.translate(w * 0.1, h * 0.2)
+        ctx.scale(0.78, 0.78)
     top, foot = (4, h - 4) if keg else (16, h - 2)
     curve(ctx, (w * 0.2, top), (w * 0.02, top + (foot - top) * 0.3), (w * 0.02, top + (foot - top) * 0.7), (w * 0.2, foot),
           (w * 0.5, foot + 2), (w * 0.5, foot + 2), (w * 0.8, foot),
@@ -641,11 +664,16 @@ def lava_pool(ctx, w, h, entry):
 
 
 def pool_rays(ctx, w, h, entry):
-    for i in range(7):
-        x = w / 2 + (i - 3) * 17
-        polygon(ctx, (x - 6, h * 0.44), (x + 6, h * 0.44), (x + 10 + (i - 3) * 7, 0), (x - 10 + (i - 3) * 7, 0))
-        ctx.set_source(line_gradient(0, h * 0.44, 0, 0, (0, GOLD_LIGHT, 0.8), (1, GOLD, 0)))
-        ctx.fill()
+    pool = h * 0.42
+    soft(ctx, w / 2, pool, 74, 30, ORANGE, 0.8, 0.2)
+    for i in range(9):
+        lean = (i - 4) / 4
+        foot, top = w / 2 + lean * 50, w / 2 + lean * 84
+        for wide, alpha in ((9, 0.1), (6.5, 0.14), (4, 0.2), (2, 0.25)):
+            reach = pool * (0.06 + 0.2 * (i % 2))
+            polygon(ctx, (foot - wide * 0.5, pool), (foot + wide * 0.5, pool), (top + wide, reach), (top - wide, reach))
+            ctx.set_source(line_gradient(0, pool, 0, reach, (0, GOLD_LIGHT, 0), (0.2, GOLD_LIGHT, alpha), (1, GOLD, 0)))
+            ctx.fill()
 
 
 def well_water(ctx, w, h, entry):
@@ -733,7 +761,7 @@ def gold_rays(ctx, w, h, entry):
 KINDS = (
     ("wing beat|beating its wings|bat seen", bird), ("fire bird", fire_bird), ("imp with", imp), ("fairy dragon", little_dragon),
     ("(wolf|tiger|panther|eagle) spirit|glowing (wolf|bear|hawk|boar)", beast),
-    ("upright (lightning |draining |magic )?beam|upright ray", beam), ("crystals growing", ice_growing),
+    ("upright ray", fire_ray), ("upright (lightning |draining |magic )?beam", beam), ("crystals growing", ice_growing),
     ("block of ice", ice_block), ("ice flower", ice_flower),
     ("frost seal", frost_seal), ("golden ring of force|ring of light|light ring", ring),
     ("crackling ring|cage of lightning", crackling),

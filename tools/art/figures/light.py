@@ -55,6 +55,16 @@ def beam(ctx, w, h, entry):
         ctx.fill()
 
 
+def fire_ray(ctx, w, h, entry):
+    """A soft ray, as it is drawn large; it flickers from picture to picture."""
+    for i, (part, alpha) in enumerate(((1, 0.35), (0.78, 0.5), (0.56, 0.7), (0.34, 0.9))):
+        half = w / 2 * part * (1 - 0.06 * ((entry.place + i) % 3))
+        color = (RED, ORANGE, YELLOW, WHITE)[i]
+        ctx.rectangle(w / 2 - half, 0, 2 * half, h)
+        ctx.set_source(line_gradient(w / 2 - half, 0, w / 2 + half, 0, (0, color, 0), (0.5, color, alpha), (1, color, 0)))
+        ctx.fill()
+
+
 def ring(ctx, w, h, entry):
     """A ring of force; in a series it spreads."""
     color = tone(entry.remark)

@@ -31,6 +31,63 @@ CAMP = ("7f7440 988a4e b0a262", "cdb98a", ((tent, 46, RED), (torch, 32, ORANGE),
 HALL = ("5a4a5c 6a586c 7c6a7e", "94606a", ((column, 70, rgb("a898b0")), (torch, 36, ORANGE)), ((pebble, 5, "4a3a4c"),))
 LANDS = (MEADOW, WOOD, AUTUMN, DESERT, SNOW, SWAMP, LAVA, CAVE, RUINS, GRAVES, CAMP, HALL)
 
+# What stands where the game lets fires burn, water fall and steam rise (glows() of battle/field/ambience.cpp): by map,
+# in units from the lower left corner.
+SPRING, FIRE, HOLE = "spring", "fire", "hole"
+SPOTS = {
+    4: ((FIRE, 40, 25), (FIRE, 273, 25)),
+    6: ((HOLE, 28, 264), (HOLE, 295, 264), (FIRE, 15, 828), (FIRE, 42, 828), (FIRE, 283, 828), (FIRE, 309, 828)),
+    8: ((SPRING, 95, 835), (SPRING, 225, 835)),
+    11: ((HOLE, 35, 510),),
+    12: ((FIRE, 100, 75), (FIRE, 265, 75), (FIRE, 72, 835), (FIRE, 84, 835), (FIRE, 298, 835),
+         (FIRE, 310, 835)),
+    13: ((FIRE, 73, 840), (FIRE, 308, 840)),
+    14: ((FIRE, 93, 85), (FIRE, 275, 85)),
+    15: ((FIRE, 90, 835), (FIRE, 300, 835)),
+    16: ((HOLE, 60, 300), (HOLE, 290, 225), (HOLE, 290, 350), (HOLE, 272, 580), (HOLE, 50, 713)),
+    17: ((FIRE, 75, 740), (FIRE, 305, 740), (FIRE, 110, 95), (FIRE, 280, 95)),
+    19: ((HOLE, 17, 384),),
+    20: ((FIRE, 61, 760), (FIRE, 262, 760)),
+    21: ((HOLE, 318, 307), (HOLE, 318, 555), (FIRE, 55, 666), (FIRE, 261, 666)),
+    22: ((HOLE, 312, 193), (HOLE, 132, 590), (HOLE, 310, 845)),
+    23: ((HOLE, 20, 567), (HOLE, 282, 247)),
+    24: ((FIRE, 23, 765), (FIRE, 300, 765), (HOLE, 278, 513), (HOLE, 86, 198), (HOLE, 159, 108), (HOLE, 36, 153),
+         (HOLE, 305, 251)),
+    101: ((FIRE, 70, 790),),
+}
+
+
+def spring(ctx, x, y, size, color=STONE, seed=0):
+    """Rocks with a spout at the point, and the pool that the water falls into."""
+    pool = y + size * 1.75
+    ellipse(ctx, x, pool, size * 0.8, size * 0.3)
+    ctx.set_source(glow_gradient(x, pool, size * 0.8, WHITE, rgb("9fdcf2"), rgb("4a9cc4")))
+    ctx.fill_preserve()
+    outline(ctx, 2.5, darker(color, 0.4))
+    ctx.new_path()
+    for dx, dy, part in ((-0.55, 0.62, 0.95), (0.55, 0.62, 0.95), (0, 0.35, 1.2)):
+        rock(ctx, x + dx * size, y + dy * size, size * part, color, int(x + dx * 9))
+    ellipse(ctx, x, y + size * 0.04, size * 0.3, size * 0.12)
+    solid(ctx, rgb("cdeefa"), 1.2)
+
+
+def hole(ctx, x, y, size, color=STONE, seed=0):
+    """A ring of stones round a dark pit."""
+    shade(ctx, x, y, size * 0.75, 0.5)
+    ellipse(ctx, x, y, size * 0.52, size * 0.24)
+    ctx.set_source(glow_gradient(x, y, size * 0.55, rgb("1c141c"), rgb("2a1e26"), rgb("4a3a3c")))
+    ctx.fill()
+    for i in range(11):
+        angle = i * math.tau / 11 - 1.4
+        rock(ctx, x + math.cos(angle) * size * 0.58, y + math.sin(angle) * size * 0.27 + size * 0.08, size * 0.26, color, seed + i)
+
+
+def fittings(ctx, h, number, stone):
+    things = {SPRING: (spring, 34, -4), FIRE: (brazier, 30, 4), HOLE: (hole, 40, 4)}
+    for kind, x, y in sorted(SPOTS.get(number, ()), key=lambda spot: -spot[2]):
+        thing, size, lower = things[kind]
+        thing(ctx, x, h - y + lower, size, stone, seed=x)
+
 
 def way(ctx, w, h, color, seed):
     """A winding track, soft at its edges."""
@@ -65,7 +122,9 @@ def battlefield(ctx, w, h, land, seed):
             standing.append((30 + step * 34 + draw.uniform(-10, 10), w - x if side else x, thing,
                              size * draw.uniform(0.8, 1.15), color))
     for y, x, thing, size, color in sorted(standing, key=lambda s: s[0]):
-        thing(ctx, x, y, size, color, seed=int(y))
+        if all(abs(x - at) > 26 or not -20 < y - (h - up) < size + 12 for _, at, up in SPOTS.get(seed, ())):
+            thing(ctx, x, y, size, color, seed=int(y))
+    fittings(ctx, h, seed, mix(STONE, rgb(track), 0.35))
 
 
 def gate(ctx, w, y, size, color, fire=ORANGE):

@@ -299,6 +299,26 @@ def torch(ctx, x, y, size, color=ORANGE, seed=0):
     ctx.fill()
 
 
+def brazier(ctx, x, y, size, color=STEEL, seed=0):
+    """An iron bowl of coals on a foot; what burns in it stands at the point."""
+    foot = y + size * 1.05
+    shade(ctx, x, foot, size * 0.5, 0.45)
+    for dx in (-0.34, 0.34, 0):
+        ctx.move_to(x + dx * size * 0.5, y + size * 0.3)
+        ctx.line_to(x + dx * size, foot)
+        outline(ctx, size * 0.13, INK)
+        ctx.new_path()
+    ctx.move_to(x - size * 0.5, y)
+    ctx.curve_to(x - size * 0.42, y + size * 0.62, x + size * 0.42, y + size * 0.62, x + size * 0.5, y)
+    ctx.close_path()
+    solid(ctx, darker(color, 0.3), 1.4, 0.5)
+    ellipse(ctx, x, y, size * 0.52, size * 0.19)
+    solid(ctx, lighter(color, 0.1), 1.4)
+    ellipse(ctx, x, y, size * 0.4, size * 0.13)
+    ctx.set_source(glow_gradient(x, y, size * 0.42, YELLOW, ORANGE, rgb("5a1a10")))
+    ctx.fill()
+
+
 def bones(ctx, x, y, size, color=BONE, seed=0):
     for turn in (0.4, -0.5):
         ctx.save()

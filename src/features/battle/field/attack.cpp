@@ -55,6 +55,7 @@ void Attack::begin() {
 void Attack::fly() {
   card_.stopConvergeAnimation();
   launched_ = 0;
+  counted_ = false;
   auto& side = card_.side();
   const int action = skill_->getSkillAttackerAction();
   if (action < StrikesCard || action == ToMiddle || action > Dashes) {
@@ -131,10 +132,15 @@ void Attack::strike() {
 }
 
 void Attack::hit() {
+  const bool first = !std::exchange(counted_, true); // a chain shows its hits again at each hop
   for (int i = 0; i < message_.target_size(); i++)
     if (auto* card = target(i)) {
-      card->beAttackAction(card_, *skill_, message_.target(i));
-      if (message_.target(i).has_die()) dead_.push_back(card);
+      const auto& told = message_.target(i);
+      card->beAttackAction(card_, *skill_, told);
+      if (!first) continue;
+      if (told.has_die()) dead_.push_back(card);
+      if (card->side().getArrayInfo().isEnemy && told.hurt().value() > 0)
+        card->side().law().addDamageScore(told.hurt().value());
     }
   if (isChain(*skill_) && nextTarget()) return launch();
   if (!combo_.empty()) {

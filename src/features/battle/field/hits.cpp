@@ -101,7 +101,6 @@ void BattleCardNode::showMiss() {
 void BattleCardNode::beAttackAction(BattleCardNode& attacker, const KSkillInfo& skill, const battle::Target& target) {
   if (target.has_jump()) jump(10 + 300 * float(target.jump().value()), skill.getBlinkEffType());
   if (const int damage = target.hurt().value(); damage > 0) {
-    if (side_.getArrayInfo().isEnemy) side_.law().addDamageScore(damage);
     if (converged_) {
       showDamange(damage, target.has_crit());
     } else {

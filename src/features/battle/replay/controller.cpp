@@ -36,9 +36,20 @@ void BattleLawController::initBattleSpeed() {
 }
 void BattleLawController::setBattleSpeed(int level) {
   constexpr float scales[] = {1.300135f, 2.001320f, 3.600656f, 4.500043f};
-  stage().timeScale = scales[std::clamp(level, 1, 4) - 1];
+  setSpeed(scales[std::clamp(level, 1, 4) - 1]);
 }
-void BattleLawController::resetBattleSpeed() { stage().timeScale = 1; }
+void BattleLawController::setSpeed(float speed) {
+  speed_ = speed;
+  stage().timeScale = halved_ ? speed / 2 : speed;
+}
+void BattleLawController::halveSpeed(bool on) {
+  halved_ = on;
+  setSpeed(speed_);
+}
+void BattleLawController::hurryOn() {
+  constexpr float most = 4;
+  if (canSpeedUpBalance_ && speed_ < most) setSpeed(speed_ + 1);
+}
 
 BattleCardNode* BattleLawController::getBattleCardNode(int color, const std::string& id) const {
   auto* side = getArrayNode(color);

@@ -59,11 +59,13 @@ public:
   void addVipScore() override { setScore(totalScore_); }
   bool endsStreak(int kills) override { return battleHooks.arena.endsStreak(kills); }
 
+  // All that changes the speed comes here.
   void initBattleSpeed(); // as the player has chosen
   void setBattleSpeed(int level) override;
-  void resetBattleSpeed();
+  void resetBattleSpeed() { setSpeed(1); }
+  void halveSpeed(bool on) override;
+  void hurryOn() override;
   int getBattleType() const override { return info_->getBattleType(); }
-  bool getCanSpeedUpBalance() const override { return canSpeedUpBalance_; }
   void openAutoPushTower() override { mode_->openAuto(); }
   void concelAutoPushTower() override { mode_->closeAuto(); }
 
@@ -89,6 +91,7 @@ private:
 
   BattleArrayNode* timedSide() const; // whose heads run along the time bar
   void setScore(int score);
+  void setSpeed(float speed);
 
   eng::Ref<BattleInitInfo> info_;
   eng::Ref<BattleMode> mode_;
@@ -103,6 +106,8 @@ private:
   int waves_ = 0, formationChanges_ = 0;
   float moveLeft_ = 0, moveLength_ = 0; // seconds of the time bars' run
 
+  float speed_ = 1;
+  bool halved_ = false;
   bool isWin_ = false, ended_ = false, balanceSent_ = false, canSpeedUpBalance_ = false;
   int battleScore_ = 0, totalScore_ = 0;
   int starCount_ = 3, starScore_ = 0, starsShown_ = 0, starStep_ = 0;

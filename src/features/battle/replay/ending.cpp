@@ -33,7 +33,7 @@ void BattleLawController::balanceAction(bool win) {
 }
 
 void BattleLawController::sendBalanceData() {
-  canSpeedUpBalance_ = false;
+  if (std::exchange(canSpeedUpBalance_, false)) resetBattleSpeed(); // what follows is there to be read
   ended_ = true;
   if (!std::exchange(balanceSent_, true)) mode_->settle();
 }

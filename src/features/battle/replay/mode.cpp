@@ -96,8 +96,10 @@ void BattleMode::request(int command, const Fields& fields) {
 }
 
 void BattleMode::hear(bool failed, const Fields& answer) {
-  if (failed) battle->settleOnTouch();
-  else if (!settled(answer.result(), answer)) alert(refusal(), [] { BattleScene::leave(); });
+  if (failed) {
+    battle->settleOnTouch();
+    battle->getBattleUI()->askForTap("X-054");
+  } else if (!settled(answer.result(), answer)) alert(refusal(), [] { BattleScene::leave(); });
 }
 
 // A battle that was fought before, as its loser sees it.

@@ -88,7 +88,7 @@ void TowerMode::choose(const Value& reward) {
   if (offer_ >= 0) return eixtBalanceMenu(PassedFloor, ContinueButton);
   openMenu(isBossFloor() ? PassedTenthFloor : PassedFloor);
   menu->towerFloor = floor().getStageIndex();
-  if (auto* shown = reward.as<Node>()) menu->add(shown, 0, 13); // where the tower has placed it
+  if (auto* shown = reward.as<Node>()) menu->add(shown, 0, KBalanceMenu::RewardsTag); // where the tower has placed it
 }
 
 void TowerMode::givenUp() {

@@ -18,6 +18,7 @@ public:
 
   // The tower goes on by itself, and takes this one of each shop's offers. -1: the player decides.
   void setAutoPower(int offer);
+  int getAutoPower() const { return offer_; }
   bool isFighting() const { return step_ == Fights; } // and not over yet
 
 private:

@@ -112,7 +112,7 @@ static constexpr float rowWidth = 240, listHeight = 170, rowHeight = listHeight 
 void KBalanceMenu::callback_rankAlert() {
   if (ranking_) return;
   ranked_ = KFriendConnectionServer::shareKFriendConnectionServer()->getRankListWithSort();
-  auto* box = put(this, KBanlanceAlert::create(DS(276, 282)), {.at = middle(), .z = 10});
+  auto* box = put(this, KBanlanceAlert::create(DS(276, 282)), {.at = middle() + DP(0, 70), .z = 10});
   box->setDelegate(this);
   ranking_ = box;
   const Size size = box->size();
@@ -194,10 +194,17 @@ std::string KBalanceMenu::shareText() const {
 void KBalanceMenu::share(const std::string& text, bool withRanking) {
   std::vector<Node*> hidden{buttons_, hiddenShade.get(), withRanking ? nullptr : ranking_.get()};
   std::erase(hidden, nullptr);
+  Ref<Node> three;
+  if (auto* rewards = as<FloorRewards>(child(RewardsTag)))
+    if ((three = rewards->firstThree())) {
+      hidden.push_back(rewards);
+      put(this, three, {.at = rewards->at(), .z = 10});
+    }
   for (auto* node : hidden) node->setVisible(false);
   auto* mark = put(this, watermark());
   auto photo = snapshot(stage().running(), size(), black, 255);
   mark->remove();
+  if (three) three->remove();
   for (auto* node : hidden) node->setVisible(true);
   put(this, KShareImgLayer::create(photo, text, ShareScore), {.z = 10});
 }

@@ -14,6 +14,12 @@ public:
 enum tBalanceMenuType { WonStage, PassedFloor, PassedTenthFloor, LostTower, WonArena, WonGuildBattle };
 enum tBalanceMenuBtnTag { RankButton, ParadeButton, ContinueButton, EmbattleButton, ReliveButton, ExitButton };
 
+// What a floor of the tower has given, beside the buttons. Shared pictures show no more than three of it.
+class FloorRewards : public eng::Node {
+public:
+  virtual eng::Ref<eng::Node> firstThree() const = 0; // in the same place; none when there are no more
+};
+
 class KBalanceMenu : public eng::Node, public KBanlanceAlertDelegate {
 public:
   // Score and the new level count after a won stage: there they enter the ranking of friends.
@@ -23,6 +29,7 @@ public:
   KBalanceMenu(int score, int level, tBalanceMenuType type);
   void setDelegate(eng::Listener<KBalanceMenuDelegate> delegate) { delegate_.set(delegate); }
 
+  static constexpr int RewardsTag = 13; // of the FloorRewards
   bool locked = false;              // all buttons but sharing do nothing
   int towerFloor = 0;               // for the text of a shared picture
   eng::Weak<eng::Node> hiddenShade; // what darkens the battle, and shared pictures go without

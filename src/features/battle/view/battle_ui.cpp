@@ -159,7 +159,6 @@ void YBattleUI::addSpeed() {
   settings->battleSpeed = speedLevel_;
   settings->saveDataWithArray();
   host().setBattleSpeed(speedLevel_);
-  if (flash_) slowDown(); // the flash goes on at half of the new speed
 }
 
 // The time bar
@@ -221,8 +220,9 @@ void YBattleUI::hideParts(bool alsoSpeed) {
 // Touches and keys
 
 bool YBattleUI::ccTouchBegan(const Touch&) {
+  if (hint_) hint_->remove();
   host().viewBeTouch();
-  if (host().getCanSpeedUpBalance() && stage().timeScale < 4) stage().timeScale += 1;
+  host().hurryOn();
   return false;
 }
 
@@ -255,6 +255,6 @@ void YBattleUI::pauseGame(bool on) {
 void YBattleUI::onExit() {
   // The scene may change at any moment.
   pauseGame(false);
-  if (flash_) stage().timeScale = 1;
+  if (flash_) host().halveSpeed(false);
   Layer::onExit();
 }

@@ -23,8 +23,9 @@ public:
   virtual ~BattleHost() = default;
   virtual int getBattleType() const { return 0; }
   virtual void setBattleSpeed(int /*level*/) {} // 1 to 4
+  virtual void halveSpeed(bool /*on*/) {}       // while a flash shows
+  virtual void hurryOn() {}                     // a touch, which may do so at the end
   virtual void viewBeTouch() {}
-  virtual bool getCanSpeedUpBalance() const { return false; } // touches hurry the end on
   virtual void pvpJumpAction() {}                             // the button that skips the battle
   virtual void openAutoPushTower() {}
   virtual void concelAutoPushTower() {}
@@ -76,6 +77,7 @@ public:
   void addLayer();
   void balanceAnimation(bool win, int mode, int kills);
   void defenseAnimation(bool win); // as the defender sees it
+  void askForTap(const char* why); // a line that blinks until the next touch
   eng::Node* getDimLayer() const { return dim_.get(); }
 
   // Special attacks. Points are those of the window.
@@ -133,7 +135,6 @@ private:
 
   struct Words;
   void flashWords(const Words& words);
-  void slowDown();
   void zoom(eng::Vec target);
   void endConverge();
   void sweep();
@@ -150,6 +151,5 @@ private:
   eng::Weak<LButton> skip_, auto_;
   int speedLevel_, scoreStyle_ = 1, pendingScore_ = 0, scoreTotal_ = 0, links_ = 0;
   bool finalScore_ = false, paused_ = false;
-  eng::Weak<eng::Node> flash_, combo_;
-  float savedTimeScale_ = 1;
+  eng::Weak<eng::Node> flash_, combo_, hint_;
 };

@@ -10,6 +10,7 @@
 #include "engine/text/label.h"
 #include "player/user.h"
 #include "support/layout.h"
+#include "ui/labels.h"
 
 using namespace eng;
 
@@ -148,8 +149,13 @@ void YBattleUI::defenseAnimation(bool win) {
   const int type = host().getBattleType();
   const bool war = type >= WarBattle && type <= WarViewBattle;
   emblem(win, 50, fmt(war ? "battle_ui/%s_wenzi.png" : "battle_ui/battle_defense_%s.png", win ? "win" : "lose"));
-  put(this, text(words("B-371"), D(12)), {.at = DP(160, 44), .z = top, .opacity = 0})
-      ->run(forever(seq(fadeTo(.8f, 180), fadeTo(.8f, 0))));
+  askForTap("B-371");
+}
+
+void YBattleUI::askForTap(const char* why) {
+  if (hint_) hint_->remove();
+  hint_ = put(this, fitted(words(why), D(12), DS(300, 16)), {.at = DP(160, 44), .z = top, .opacity = 0});
+  hint_->run(forever(seq(fadeTo(.8f, 180), fadeTo(.8f, 0))));
 }
 
 void YBattleUI::addLayer() {

@@ -52,7 +52,7 @@ void YBattleUI::convergeAnimation(Vec target) {
   if (!parent()) return;
   endConverge(); // one that still runs
   setTouchEnabled(false);
-  slowDown();
+  host().halveSpeed(true);
   sound::effect("audio/jihuo.mp3");
   auto dark = shade(black, 0);
   dark->run(fadeTo(.25f, 100));
@@ -67,11 +67,6 @@ void YBattleUI::convergeAnimation(Vec target) {
   zoom(target);
 }
 
-void YBattleUI::slowDown() {
-  savedTimeScale_ = stage().timeScale;
-  stage().timeScale *= .5f;
-}
-
 // Scales the battle about the target, yet so that it still covers the window.
 void YBattleUI::zoom(Vec target) {
   constexpr float by = 1.5f;
@@ -80,6 +75,8 @@ void YBattleUI::zoom(Vec target) {
   const Vec p{std::clamp(target.x, c.x / by, window.w - c.x / by), std::clamp(target.y, c.y / by, window.h - c.y / by)};
   auto* battle = as<Node>(&host());
   if (Node* holder = battle ? battle->parent() : nullptr) {
+    holder->stopActions(); // of a flash that still zooms back
+    holder->setScale(1);
     holder->setAt(p);
     battle->setAt(Vec{} - p);
     holder->run(seq(all(easeOut(.3f, moveBy(.3f, c - p)), easeOut(.3f, scaleTo(.3f, by))), delay(1),
@@ -99,7 +96,7 @@ void YBattleUI::endConverge() {
   if (!flash_) return;
   flash_->remove();
   setTouchEnabled(true);
-  stage().timeScale = savedTimeScale_;
+  host().halveSpeed(false);
 }
 
 // Fire along the lower edge.

@@ -26,9 +26,15 @@ struct Battle : Node, BattleHost {
   int type = 0;
   std::string told;
   double time = 0;
+  int speed = 1;
+  bool halved = false;
   void note(const char* what) { told += fmt("%s %.1f; ", what, time); }
   int getBattleType() const override { return type; }
-  void setBattleSpeed(int level) override { stage().timeScale = float(level); }
+  void setBattleSpeed(int level) override { stage().timeScale = (halved ? .5f : 1) * float(speed = level); }
+  void halveSpeed(bool on) override {
+    halved = on;
+    setBattleSpeed(speed);
+  }
   void addRateStar() override { note("star"); }
   void addVipScore() override { note("bonus"); }
   void sendBalanceData() override { note("settled"); }

@@ -428,7 +428,7 @@ static const Script table[] = {
               after(.7, together(show("0033_03.plist", S, 1, .5), show("0097_02.plist", S, .3))),
               show("0097_01.plist", S, 1).inner().run(scaleBy(.5, 1)),
               after(.8, together(move("0097_03.plist", C, E, .4, .5),
-                                 image("0097_04.plist", "0097_04.png", C, E, .4).inner().scale(7).turn(angle(S, E))))),
+                                 image("0097_04.plist", "0097_04.png", C, E, .4).inner().scale(2).turn(angle(S, E))))),
           none),
     SKILL(0098, together(show("0098_02.plist", E, 1.15), show("0098_03.plist", E, 1.4), show("0098_01.plist", E, 1.6)),
           none),

@@ -121,7 +121,7 @@ static const Script table[] = {
                                       image("0201_02.plist", "lanchongji.png", C, E, .4)
                                           .scaleX(1.3)
                                           .inner()
-                                          .scale(5.5)
+                                          .scale(1.6)
                                           .turn(angle(S, E))))),
           none),
     SKILL(0202, wait(.1),
