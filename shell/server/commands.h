@@ -1,6 +1,6 @@
 #pragma once
 #include "shell/server/clock.h"
-#include "shell/server/player.h"
+#include "shell/server/world/world.h"
 
 #include <functional>
 
@@ -19,6 +19,7 @@ struct Call {
   // What other players hear, if they are logged in: call.tell(friendId, 112, {"3", …}), call.tell(everybody, 41, {…}).
   std::function<void(const std::string& userId, int command, const Fields&)> tell = {};
   std::function<std::vector<Player*>()> players = {}; // all accounts, also those of players who are away
+  World* world = nullptr;                             // everybody on this server, and what they share
 
   std::string field(std::size_t index) const { return index < request.size() ? request[index] : ""; }
 };

@@ -8,7 +8,9 @@
 #include "shell/server/commands.h"
 #include "shell/server/outbox.h"
 #include "shell/server/web.h"
+#include "shell/server/world/world.h"
 
+#include <algorithm>
 #include <arpa/inet.h>
 #include <condition_variable>
 #include <iostream>
@@ -101,9 +103,10 @@ struct Server::Impl {
     int requests = 0; // until then
     std::string order;
   } planned;
-  std::map<std::string, std::unique_ptr<Player>> players;
+  std::map<std::string, std::unique_ptr<Player>> players; // by account
   std::list<Line> lines;
   long long passed = 0; // until then all moments have passed
+  std::unique_ptr<World> world;
 
   std::map<std::string, Door> doors;
   std::thread keeper; // of the time
@@ -120,6 +123,10 @@ Server::Impl::Impl(const Settings& settings)
     : settings(settings), fresh(firstValues(settings)), nobody("", fresh),
       mails(settings.data / "mail_accounts.txt", {}) {
   std::filesystem::create_directories(settings.data / "accounts");
+  for (auto& file : std::filesystem::directory_iterator(settings.data / "accounts")) {
+    auto player = std::make_unique<Player>(file.path(), fresh);
+    players[player->text("account")] = std::move(player);
+  }
   web = std::make_unique<Web>(settings.httpPort, settings.answers / "web", settings.packs,
                               [this](const std::string& order) { control(order); });
   common = {{"host", {"127.0.0.1"}}, {"http-port", {std::to_string(web->port())}}, {"time", {"0"}}, {"request", {}}};
@@ -257,7 +264,8 @@ Call Server::Impl::callOf(const Fields& request, Player*& player) {
             std::vector<Player*> all;
             for (auto& [name, player] : players) all.push_back(player.get());
             return all;
-          }};
+          },
+          world.get()};
 }
 
 void Server::Impl::tell(const std::string& userId, int command, const Fields& fields) {
@@ -269,6 +277,7 @@ void Server::Impl::tell(const std::string& userId, int command, const Fields& fi
 void Server::Impl::savePlayers() {
   for (auto& [name, player] : players) player->save();
   mails.save();
+  world->save();
 }
 
 // Goes on where the server ended.
@@ -276,18 +285,23 @@ void Server::Impl::startClock() {
   const auto file = settings.data / "clock.txt";
   const Values kept = exists(file) ? readValues(file) : Values{{"ahead", {"0"}}, {"passed", {}}};
   putClock(std::stoll(kept.at("ahead").at(0)));
+  world = std::make_unique<World>(
+      World::Host{settings.answers, settings.data, fresh, players, [this](const Player& player) {
+                    return std::ranges::any_of(lines, [&](Line& line) { return line.player == &player && !line.over; });
+                  }});
   passed = kept.at("passed").empty() ? now() : std::stoll(kept.at("passed")[0]);
   passTime();
 }
 
 void Server::Impl::passTime() {
   const long long until = now();
+  const Fields nothing;
   Player* nobody = nullptr;
-  Call call = callOf({}, nobody);
+  Call call = callOf(nothing, nobody);
   passMoments(std::exchange(passed, until), until, call);
   savePlayers();
-  writeValues(settings.data / "clock.txt", {{"ahead", {std::to_string(until - std::time(nullptr))}},
-                                            {"passed", {std::to_string(until)}}});
+  writeValues(settings.data / "clock.txt",
+              {{"ahead", {std::to_string(until - std::time(nullptr))}}, {"passed", {std::to_string(until)}}});
 }
 
 void Server::Impl::keepTime() {
@@ -304,33 +318,34 @@ Fields Server::Impl::answer(Line& line, int command, Call& call) {
   bool handled = handler != line.door.commands.end();
   if (!handled && !line.door.answers.has(std::to_string(command))) throw std::runtime_error("unknown command");
   if (!line.player && command != 1) throw std::runtime_error("nobody has logged in");
-  if (line.player && &line.door == &doors.at("game")) line.player->startDay();
+  if (line.player && &line.door == &doors.at("game")) {
+    line.player->startDay();
+    constexpr int minute = 60; // so that not each request is written down
+    if (now() - line.player->number("seen") >= minute) line.player->set("seen", now());
+  }
   return handled ? handler->second(call) : call.file(std::to_string(command));
 }
 
 Player* Server::Impl::account(const std::string& name) {
-  auto& player = players[name];
-  if (player) return player.get();
-  // The name comes from the client and may be anything, so the file is called by a number made from it.
-  std::uint64_t number = 14695981039346656037u;
-  for (unsigned char c : name) number = (number ^ c) * 1099511628211u;
-  auto folder = settings.data / "accounts";
-  auto file = folder / (std::to_string(number) + ".txt");
-  bool isNew = !std::filesystem::exists(file);
-  player = std::make_unique<Player>(file, fresh);
+  const bool isNew = !players.contains(name);
   if (isNew) {
-    auto others = std::distance(std::filesystem::directory_iterator(folder), {});
+    // The name comes from the client and may be anything, so the file is called by a number made from it.
+    std::uint64_t number = 14695981039346656037u;
+    for (unsigned char c : name) number = (number ^ c) * 1099511628211u;
+    auto player = std::make_unique<Player>(settings.data / "accounts" / (std::to_string(number) + ".txt"), fresh);
     player->set("account", name);
-    player->set("user-id", 1000001 + others);
+    player->set("user-id", 1000001 + std::ssize(players));
     player->save();
+    players[name] = std::move(player);
   }
+  Player* player = players.at(name).get();
   log("account " + player->text("user-id") + (isNew ? " is new" : " is back"));
-  return player.get();
+  return player;
 }
 
 std::string Server::Impl::holder(const std::string& value, const std::string& text) const {
-  for (auto& file : std::filesystem::directory_iterator(settings.data / "accounts"))
-    if (Player player(file.path(), fresh); player.list(value) == Fields{text}) return player.text("account");
+  for (auto& [account, player] : players)
+    if (player->list(value) == Fields{text}) return account;
   return "";
 }
 

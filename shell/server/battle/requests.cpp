@@ -27,6 +27,44 @@ Team chosenTeam(const Player& player, Fields places, Fields pets) {
   return {Team::None, lineUp(player, places, pets)};
 }
 
+LineUp keptTeam(const Player& player, Kind kind) {
+  enum { Stages, Players, Boss };
+  const auto mode = kind == WorldBoss                                        ? Boss
+                    : kind == Campaign || kind == Tower || kind == Fairyland ? Stages
+                                                                             : Players;
+  const std::string& team = player.list("team-of-mode").at(mode);
+  Fields cards = player.list("places-" + team);
+  std::erase(cards, "0");
+  return lineUp(player, cards, player.list("team-pets-" + team));
+}
+
+// Cards of two players may have the same ids.
+static void keepApart(const LineUp& red, LineUp& blue) {
+  const auto isRed = [&](const std::string& id) {
+    const auto has = [&](auto& all) { return std::ranges::count(all, id, &Fighter::id) > 0; };
+    return has(red.cards) || has(red.links);
+  };
+  const auto rename = [&](std::string& id) {
+    while (isRed(id)) id = "other-" + id;
+  };
+  for (auto& fighter : blue.cards) rename(fighter.id);
+  for (auto& fighter : blue.links) rename(fighter.id);
+  for (auto& pet : blue.pets) std::ranges::for_each(pet.strengthens, rename);
+}
+
+Result battle(const Player& player, Setup setup, unsigned seed) {
+  const char* const limit = setup.kind == WorldBoss ? "boss"
+                            : setup.kind == Tower   ? "tower"
+                            : setup.kind == Ladder  ? "pvp"
+                                                    : "stage";
+  setup.seconds = configNumber("Battle_Time_limit", limit);
+  for (auto& fighter : setup.red.cards)
+    for (double* value : {&fighter.strength.health, &fighter.strength.damage, &fighter.strength.speed})
+      *value *= double(player.number("odds")) / 100;
+  for (auto& wave : setup.blue) keepApart(setup.red, wave);
+  return fight(setup, seed);
+}
+
 Fields inPieces(const std::string& record) {
   Fields pieces = {std::to_string(record.size())};
   for (std::size_t i = 0; i < record.size(); i += 255) pieces.push_back(record.substr(i, 255));

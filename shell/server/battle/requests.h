@@ -1,5 +1,8 @@
 #pragma once
+#include "shell/server/battle/fight.h"
 #include "shell/server/battle/line_ups.h"
+
+#include <random>
 
 namespace server::combat {
 
@@ -10,6 +13,16 @@ struct Team {
 };
 // Places hold "0" where nobody stands, and for a hired hero the number of his owner.
 Team chosenTeam(const Player& player, Fields places, Fields pets);
+
+// Those who stand in the places of the team that somebody, player or inhabitant, keeps for battles of this kind.
+LineUp keptTeam(const Player& player, Kind kind);
+
+// Fights for a player, with all that holds for each kind: its time, which the setup need not tell, and the order
+// "odds".
+//
+//   auto battle = combat::battle(player, {.kind = Arena, .red = team.lineUp, .blue = {keptTeam(rival, Arena)}});
+//   Fields answer = combat::inPieces(battle.record);
+Result battle(const Player& player, Setup setup, unsigned seed = std::random_device()());
 
 // How answers bring a record: its size, then pieces of at most 255 bytes.
 Fields inPieces(const std::string& record);

@@ -1,8 +1,7 @@
 // The stages: battles, what they bring, and how far the player has come.
-#include "shell/server/battle/fight.h"
 #include "shell/server/battle/requests.h"
-#include "shell/server/features/cards.h"
 #include "shell/server/dice.h"
+#include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
 #include "shell/server/features/goods.h"
 #include "shell/server/features/hire.h"
@@ -10,7 +9,6 @@
 #include "shell/server/tables.h"
 
 #include <algorithm>
-#include <random>
 
 namespace server {
 
@@ -288,16 +286,11 @@ static Fields start(Call& call) {
   hire(player, places);
   player.set("places-" + player.list("team-of-mode").at(0), places);
 
-  combat::Setup setup{.stage = stage->number("serial"),
-                      .red = std::move(team.lineUp),
-                      .blue = combat::enemies(serial),
-                      .seconds = double(configNumber("Battle_Time_limit", "stage"))};
-  for (auto& fighter : setup.red.cards)
-    for (double* value : {&fighter.strength.health, &fighter.strength.damage, &fighter.strength.speed})
-      *value *= double(player.number("odds")) / 100;
+  auto waves = combat::enemies(serial);
   const auto drops = roll(*stage);
-  const int coins = stage->number("coins") + hide(drops, stage->number("coins"), setup.blue);
-  const auto result = combat::fight(setup, std::random_device()());
+  const int coins = stage->number("coins") + hide(drops, stage->number("coins"), waves);
+  const auto result = combat::battle(
+      player, {.stage = stage->number("serial"), .red = std::move(team.lineUp), .blue = std::move(waves)});
   Fields kept = {serial, std::to_string(result.stars), std::to_string(coins), std::to_string(result.score),
                  call.request.back()};
   append(kept, drops, true);

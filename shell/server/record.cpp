@@ -1,0 +1,44 @@
+#include "shell/server/record.h"
+
+namespace server {
+
+Record::Record(std::filesystem::path file, Values fresh)
+    : file_(std::move(file)), fresh_(std::move(fresh)), values_(fresh_) {
+  if (!exists(file_)) return;
+  for (auto& [name, fields] : readValues(file_)) values_[name] = fields;
+}
+
+Fields& Record::change(const std::string& name) {
+  changed_ = true;
+  return values_[name];
+}
+
+bool Record::pay(const std::string& name, long long amount) {
+  if (number(name) < amount) return false;
+  add(name, -amount);
+  return true;
+}
+
+int Record::numberOf(const std::string& name, const std::string& thing, int otherwise) const {
+  const Fields& pairs = list(name);
+  for (std::size_t i = 0; i + 1 < pairs.size(); i += 2)
+    if (pairs[i] == thing) return std::atoi(pairs[i + 1].c_str());
+  return otherwise;
+}
+
+void Record::setNumberOf(const std::string& name, const std::string& thing, int number) {
+  Fields& pairs = change(name);
+  std::size_t i = 0;
+  while (i + 1 < pairs.size() && pairs[i] != thing) i += 2;
+  pairs.resize(std::max(pairs.size(), i + 2));
+  pairs[i] = thing;
+  pairs[i + 1] = std::to_string(number);
+}
+
+void Record::save() {
+  if (!changed_ || file_.empty()) return;
+  writeValues(file_, values_);
+  changed_ = false;
+}
+
+} // namespace server

@@ -1,0 +1,265 @@
+#include "shell/server/world/world.h"
+
+#include "shell/server/clock.h"
+#include "shell/server/features/cards.h"
+
+#include <algorithm>
+#include <cmath>
+#include <random>
+#include <stdexcept>
+
+namespace server {
+
+int Ranking::placeOf(const std::string& id) const {
+  const auto found = std::ranges::find(rows, id, [](const Row& row) { return row.person.id; });
+  return found == rows.end() ? 0 : int(found - rows.begin()) + 1;
+}
+
+World::World(Host host) : host_(std::move(host)) {
+  for (auto folder : {"shared", "people"}) create_directories(host_.data / folder);
+  for (auto& file : std::filesystem::directory_iterator(host_.data / "shared"))
+    if (file.path().extension() == ".txt") shared(file.path().stem().string());
+  for (auto& file : std::filesystem::directory_iterator(host_.data / "people"))
+    if (file.path().extension() == ".txt") kept_[file.path().stem().string()] = readValues(file.path());
+
+  if (!exists(host_.texts / "world")) return;
+  words_ = readValues(host_.texts / "world");
+  Record& world = shared("world");
+  const bool isNew = !world.number("since");
+  if (isNew) {
+    world.set("seed", (long long)(std::random_device()()));
+    world.set("since", now());
+  }
+  inhabitants_ =
+      std::make_unique<Inhabitants>(words_.at("people"), std::uint64_t(world.number("seed")), world.number("since"));
+  if (isNew) settle(words_);
+  save();
+}
+
+// The strongest lead the guilds, and the others join where chance takes them; some stay alone.
+void World::settle(const Values& texts) {
+  auto people = inhabitants_->all(now());
+  std::ranges::sort(people, std::ranges::greater(), &Person::power);
+  constexpr std::size_t width = 3; // name, motto and notice
+  const Fields& guilds = texts.at("guilds");
+  const std::size_t count = guilds.size() / width;
+  for (std::size_t i = 0; i < people.size(); i++) {
+    const std::string& id = people[i].id;
+    const int index = inhabitants_->indexOf(id);
+    if (i < count) {
+      Record& guild = foundGuild(guilds[i * width], id);
+      guild.set("motto", guilds[i * width + 1]);
+      guild.set("notice", guilds[i * width + 2]);
+      guild.set("level", 1 + (long long)(people[i].level / 12));
+      guild.set("funds", people[i].level * (long long)(500 + 2000 * inhabitants_->chance(index, "funds")));
+      continue;
+    }
+    if (inhabitants_->chance(index, "alone") < .15) continue;
+    // Better guilds have more members.
+    const auto which = std::size_t(double(count) * std::pow(inhabitants_->chance(index, "guild"), 1.3));
+    Record& guild = shared("guild-" + std::to_string(which + 1));
+    Fields& members = guild.change("members");
+    if (members.size() >= std::size_t(guild.number("most-members"))) continue;
+    members.push_back(id);
+    if (guild.list("officers").size() < 2) guild.change("officers").push_back(id);
+  }
+}
+
+// People.
+
+Player* World::accountOf(const std::string& id) const {
+  for (auto& [name, player] : host_.accounts)
+    if (player->text("user-id") == id) return player.get();
+  return nullptr;
+}
+
+Person World::personOf(const Player& player) const {
+  Person person{.id = player.text("user-id"),
+                .name = player.text("nickname"),
+                .level = int(player.number("level")),
+                .vip = int(player.number("vip")),
+                .power = powerOf(player),
+                .coins = player.number("coins"),
+                .isOnline = host_.isOnline(player),
+                .seen = player.number("seen")};
+  if (const Fields& team = player.list("team-1"); !team.empty())
+    if (const Fields card = findCard(player, team[0]); !card.empty()) {
+      person.hero = card[CardHero];
+      person.breakthroughs = std::stoi(card[CardBreakthroughs]);
+      person.experience = std::stoll(card[CardExperience]);
+    }
+  return person;
+}
+
+void World::correct(Person& inhabitant) const {
+  const long long day = Today(now()).day;
+  const auto known = known_.find(inhabitant.id);
+  const auto kept = kept_.find(inhabitant.id);
+  if (known != known_.end() && known->second.day == day) inhabitant.coins = known->second.player->number("coins");
+  else if (kept != kept_.end() && kept->second.at("today") == Fields{std::to_string(day)})
+    if (auto coins = kept->second.find("coins"); coins != kept->second.end())
+      inhabitant.coins = std::atoll(coins->second.at(0).c_str());
+}
+
+std::vector<Person> World::people() {
+  std::vector<Person> people;
+  if (inhabitants_) people = inhabitants_->all(now());
+  for (auto& person : people) correct(person);
+  for (auto& [name, player] : host_.accounts)
+    if (!player->text("nickname").empty()) people.push_back(personOf(*player));
+  std::map<std::string, std::string> guilds;
+  for (Record* guild : allShared("guild"))
+    for (auto& member : guild->list("members")) guilds[member] = "guild-" + guild->text("id");
+  for (auto& person : people)
+    if (auto guild = guilds.find(person.id); guild != guilds.end()) person.guild = guild->second;
+  return people;
+}
+
+Person World::person(const std::string& id) {
+  Person person;
+  const int index = inhabitants_ ? inhabitants_->indexOf(id) : -1;
+  if (index >= 0) correct(person = inhabitants_->all(now())[std::size_t(index)]);
+  else if (const Player* player = accountOf(id)) person = personOf(*player);
+  else return person;
+  if (const Record* guild = guildOf(id)) person.guild = "guild-" + guild->text("id");
+  return person;
+}
+
+Player& World::player(const std::string& id) {
+  if (Player* account = accountOf(id)) return *account;
+  const int index = inhabitants_ ? inhabitants_->indexOf(id) : -1;
+  if (index < 0) throw std::runtime_error("nobody has the number " + id);
+  const long long day = Today(now()).day;
+  auto known = known_.find(id);
+  if (known != known_.end() && known->second.day == day) return *known->second.player;
+
+  save();
+  Values reckoned = inhabitants_->values(index, now()), made = host_.fresh;
+  reckoned["coins"] = {std::to_string(inhabitants_->all(now())[std::size_t(index)].coins)};
+  reckoned["today"] = {std::to_string(day)};
+  for (auto& [name, fields] : reckoned) made[name] = fields;
+  Values values = made;
+  if (auto kept = kept_.find(id); kept != kept_.end())
+    for (auto& [name, fields] : kept->second) {
+      const bool isOfToday = kept->second.at("today") == reckoned["today"];
+      if (isOfToday || !(reckoned.contains(name) || name.starts_with("today-"))) values[name] = fields;
+    }
+  // Whoever holds the player of yesterday keeps the same object.
+  if (known == known_.end()) known = known_.emplace(id, Known{}).first;
+  auto fresh = std::make_unique<Player>("", std::move(values));
+  if (known->second.player) *known->second.player = std::move(*fresh);
+  else known->second.player = std::move(fresh);
+  known->second.day = day;
+  known->second.made = std::move(made);
+  return *known->second.player;
+}
+
+// Rankings.
+
+double World::success(const Person& person, const std::string& what) const {
+  const int index = inhabitants_ ? inhabitants_->indexOf(person.id) : -1;
+  if (index < 0) return 0;
+  // From day to day it moves without a leap.
+  const Today today(now());
+  const double part = double(today.seconds - today.midnight) / 86400;
+  const double form = inhabitants_->chance(index, what, today.day) * (1 - part) +
+                      inhabitants_->chance(index, what, today.day + 1) * part;
+  return std::min(1., person.level / 80.) * (.65 + .25 * inhabitants_->chance(index, what) + .1 * form);
+}
+
+Ranking World::ranking(const std::function<long long(const Person&)>& score) {
+  Ranking ranking;
+  for (auto& person : people())
+    if (const long long points = score(person)) ranking.rows.push_back({points, std::move(person)});
+  std::ranges::stable_sort(ranking.rows, std::ranges::greater(), &Ranking::Row::score);
+  return ranking;
+}
+
+Ranking World::ranking(const std::string& value, long long best) {
+  save(); // so that all that has been changed is among what is kept
+  return ranking([&](const Person& person) -> long long {
+    if (!person.isInhabitant) return accountOf(person.id)->number(value);
+    if (auto kept = kept_.find(person.id); kept != kept_.end())
+      if (auto own = kept->second.find(value); own != kept->second.end() && !own->second.empty())
+        return std::atoll(own->second[0].c_str());
+    return std::llround(double(best) * success(person, value));
+  });
+}
+
+// What inhabitants do when they are asked.
+
+bool World::agrees(const Person& person, const std::string& what, const std::string& asker) const {
+  const int index = inhabitants_ ? inhabitants_->indexOf(person.id) : -1;
+  return index >= 0 && inhabitants_->chance(index, what + asker) < .4 + .6 * inhabitants_->chance(index, "friendly");
+}
+
+long long World::answersAt(const Person& person, long long asked) const {
+  const int index = inhabitants_ ? inhabitants_->indexOf(person.id) : -1;
+  if (index < 0) return asked;
+  return inhabitants_->nextVisit(index, asked) + 5 + (long long)(60 * inhabitants_->chance(index, "answer", asked));
+}
+
+std::string World::says(const Person& person, const std::string& kind, long long when) const {
+  const int index = inhabitants_ ? inhabitants_->indexOf(person.id) : -1;
+  const Fields& words = words_.at(kind);
+  return index < 0 || words.empty()
+             ? ""
+             : words[std::size_t(inhabitants_->chance(index, kind, when) * double(words.size()))];
+}
+
+// What all share.
+
+static bool isPlain(const std::string& name) {
+  return !name.empty() && std::ranges::all_of(name, [](char c) { return std::isalnum(c) || c == '-'; });
+}
+
+Record& World::shared(const std::string& name) {
+  if (auto found = shared_.find(name); found != shared_.end()) return found->second;
+  if (!isPlain(name)) throw std::runtime_error("no record can have the name " + name); // which may come from a client
+  const auto dash = name.rfind('-');
+  const bool isNumbered = dash != name.npos && std::isdigit(name.back());
+  const auto first = host_.texts / "shared" / ((isNumbered ? name.substr(0, dash) : name) + ".txt");
+  return shared_.try_emplace(name, host_.data / "shared" / (name + ".txt"), readValues(first)).first->second;
+}
+
+std::vector<Record*> World::allShared(const std::string& kind) {
+  std::vector<Record*> all;
+  for (auto at = shared_.lower_bound(kind + "-"); at != shared_.end() && at->first.starts_with(kind + "-"); ++at)
+    all.push_back(&at->second);
+  return all;
+}
+
+void World::remove(const std::string& name) {
+  if (shared_.erase(name)) std::filesystem::remove(host_.data / "shared" / (name + ".txt"));
+}
+
+Record* World::guildOf(const std::string& id) {
+  for (Record* guild : allShared("guild"))
+    if (std::ranges::count(guild->list("members"), id)) return guild;
+  return nullptr;
+}
+
+Record& World::foundGuild(const std::string& name, const std::string& leader) {
+  Record& world = shared("world");
+  world.add("guilds", 1);
+  Record& guild = shared("guild-" + world.text("guilds"));
+  guild.set("id", world.text("guilds"));
+  guild.set("name", name);
+  guild.set("leader", leader);
+  guild.set("members", Fields{leader});
+  return guild;
+}
+
+void World::save() {
+  for (auto& [name, record] : shared_) record.save();
+  for (auto& [id, known] : known_) {
+    if (!known.player->takeChange()) continue;
+    Values& kept = kept_[id];
+    kept = {{"today", known.player->list("today")}};
+    for (auto& [name, fields] : known.player->values())
+      if (auto made = known.made.find(name); made == known.made.end() || made->second != fields) kept[name] = fields;
+    writeValues(host_.data / "people" / (id + ".txt"), kept);
+  }
+}
+
+} // namespace server

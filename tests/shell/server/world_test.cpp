@@ -1,0 +1,109 @@
+#include "shell/server/battle/requests.h"
+#include "shell/server/client.h"
+#include "shell/server/world/world.h"
+
+#include <chrono>
+
+using server::Person;
+using server::Player;
+using server::World;
+
+namespace {
+
+// A world without a server around it, with two accounts.
+struct WorldTest : Folder, testing::Test {
+  WorldTest() {
+    for (auto name : {"Ann", "Ben"}) {
+      auto& player = accounts[name] = std::make_unique<Player>("", fresh);
+      player->set("nickname", name);
+      player->set("user-id", 1000000 + std::ssize(accounts));
+    }
+  }
+  World world() {
+    return World(
+        {.texts = places::answers, .data = root, .fresh = fresh, .accounts = accounts, .isOnline = [](const Player&) {
+           return true;
+         }});
+  }
+  const server::Values fresh = server::readValues(std::filesystem::path(places::answers) / "new_player");
+  std::map<std::string, std::unique_ptr<Player>> accounts;
+};
+
+template <class Does> double milliseconds(Does does) {
+  const auto start = std::chrono::steady_clock::now();
+  does();
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+} // namespace
+
+TEST_F(WorldTest, IsTheSameAfterARestart) {
+  std::vector<std::string> before;
+  const auto names = [](World world) {
+    std::vector<std::string> names;
+    for (auto& row : world.ranking("coins", 1000).rows) names.push_back(row.person.name + row.person.guild);
+    return names;
+  };
+  EXPECT_EQ(names(world()), names(world()));
+  EXPECT_GT(names(world()).size(), 200u);
+}
+
+TEST_F(WorldTest, KeepsWhatIsDoneToItsPeople) {
+  std::string rich, guild;
+  {
+    World first = world();
+    const auto ranking = first.ranking([](const Person& person) { return person.isInhabitant ? person.coins : 0; });
+    rich = ranking.rows.at(0).person.id;
+    EXPECT_EQ(ranking.placeOf(rich), 1);
+    EXPECT_EQ(ranking.placeOf("1000001"), 0);
+    EXPECT_TRUE(first.player(rich).pay("coins", 100));
+    first.player(rich).set("battle-score", 123456789);
+    first.player("1000001").set("battle-score", 123456790);
+    EXPECT_EQ(first.guildOf("1000001"), nullptr);
+    guild = "guild-" + first.foundGuild("Us", "1000001").text("id");
+    first.shared("guild-1").change("members").push_back("1000002");
+    first.save();
+  }
+  World again = world();
+  EXPECT_EQ(again.player(rich).number("coins"), again.person(rich).coins);
+  const auto best = again.ranking("battle-score", 1000);
+  EXPECT_EQ(best.placeOf("1000001"), 1);
+  EXPECT_EQ(best.placeOf(rich), 2);
+  EXPECT_EQ(again.person("1000001").guild, guild);
+  EXPECT_EQ(again.person("1000002").guild, "guild-1");
+  again.remove(guild);
+  EXPECT_EQ(world().guildOf("1000001"), nullptr);
+  EXPECT_THROW(again.player("12"), std::runtime_error);
+  for (auto name : {"../people/1", "", "guild-/1"}) EXPECT_THROW(again.shared(name), std::runtime_error) << name;
+}
+
+// Everybody's teams stand on the field like a player's own, and levels decide.
+TEST_F(WorldTest, FightsLikeThePlayer) {
+  World world = this->world();
+  auto people = world.people();
+  std::ranges::sort(people, std::ranges::greater(), &Person::power);
+  std::erase_if(people, [](auto& person) { return !person.isInhabitant; });
+  int won = 0;
+  for (std::size_t i = 0; i < 20; i++) {
+    Player &strong = world.player(people[i].id), &weak = world.player(people[people.size() - 1 - i].id);
+    using namespace server::combat;
+    const auto red = keptTeam(strong, Arena);
+    EXPECT_EQ(red.cards.size(), 5u);
+    won += battle(strong, {.kind = Arena, .red = red, .blue = {keptTeam(weak, Arena)}}, unsigned(i)).won;
+  }
+  EXPECT_EQ(won, 20);
+  // Who has the same cards as the player meets him, too.
+  using namespace server::combat;
+  const auto team = keptTeam(*accounts.at("Ann"), Ladder);
+  const auto result = battle(*accounts.at("Ann"), {.kind = Ladder, .red = team, .blue = {team}}, 1);
+  EXPECT_THAT(result.record, testing::HasSubstr("other-" + team.cards[0].id));
+}
+
+TEST_F(WorldTest, CostsLittle) {
+  std::unique_ptr<World> first;
+  EXPECT_LT(milliseconds([&] { first = std::make_unique<World>(world()); }), 500);
+  const auto people = first->people();
+  EXPECT_LT(milliseconds([&] { first->ranking("level", 50); }), 5);
+  EXPECT_LT(milliseconds([&] { first->player(people[7].id); }), 5);
+  EXPECT_LT(milliseconds([&] { first->save(); }), 5);
+}
