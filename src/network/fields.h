@@ -1,5 +1,6 @@
 #pragma once
 // The text fields of a request or an answer. Reading past the end gives "" and 0.
+#include "engine/core/call.h"
 #include "engine/core/text.h"
 
 #include <algorithm>
@@ -61,7 +62,15 @@ public:
     const int first = std::min(at + 1, count()), number = std::clamp(num(at), 0, count() - first);
     return {texts_.begin() + first, texts_.begin() + first + number};
   }
-  // All fields from one index on as one text: battle records and other long texts arrive in pieces.
+  // A battle record, from the field that announces its size on. It comes in pieces of 255 bytes, of which only the last
+  // may be shorter; "" unless it is whole.
+  std::string record(int size) const {
+    for (int piece = size + 1; piece + 1 < count(); piece++)
+      if (texts_[piece].size() != 255) return "";
+    std::string whole = joined(size + 1);
+    return num64(size) == int64_t(whole.size()) ? whole : "";
+  }
+  // All fields from one index on as one text: long ones arrive in pieces.
   std::string joined(int from, int count = -1) const {
     std::string result;
     for (int at = from; has(at) && count != 0; at++, count--) result += texts_[at];
@@ -72,3 +81,6 @@ public:
 private:
   std::vector<std::string> texts_;
 };
+
+// Who has asked a system for something is told what the server answered: its result, or a struct that tells more.
+template <class T = int> using Answer = eng::Call<void(const T&)>;

@@ -44,14 +44,16 @@ void YNetManager::tell(bool failed, int id, const Fields& fields) {
 }
 
 void YNetManager::sendDataAndTestTimeout(int id, const Fields& fields, int timeoutMs) {
-  send(id, fields, true, timeoutMs);
+  send(id, fields, true, handlerOf(id), timeoutMs);
 }
-void YNetManager::sendDataToGameConnectServer(int id, const Fields& fields) { send(id, fields, false); }
+void YNetManager::sendDataToGameConnectServer(int id, const Fields& fields) { send(id, fields, false, handlerOf(id)); }
 
-void YNetManager::send(int id, const Fields& fields, bool waiting, int timeoutMs) {
+void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handler, int timeoutMs) {
   if (waiting) addLoading();
-  auto answered = [=, this](bool failed, int id, const Fields& answer) {
-    tell(failed, id, answer);
+  awaited_ += waiting;
+  auto answered = [=, this](bool failed, int, const Fields& answer) {
+    awaited_ -= waiting;
+    handler(failed, answer);
     if (failed && waiting) netErrorAlertShow();
     if (waiting) removeLoading();
   };

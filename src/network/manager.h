@@ -1,15 +1,25 @@
 #pragma once
-// Everything that the game says to its servers and hears from them. A feature names its handlers once, and then asks:
+// Everything that the game says to its servers and hears from them. An answer goes to who asked, and to nobody else:
 //
 //   auto* net = YNetManager::shareYNetManager();
-//   net->setCallBackTargetAndProtocolList(this, {{7, &Cards::protocolCallback7}, {14, &Cards::protocolCallback14}});
-//   net->sendDataAndTestTimeout(14, {pack, 20});    // the player waits for it
-//   net->sendDataToGameConnectServer(14);           // he does not
+//   net->ask(208, {mail}, {this, &MailBox::opened});
 //
-//   void Cards::protocolCallback14(bool failed, const Fields& answer);
+//   void MailBox::opened(bool failed, const Fields& answer) {
+//     if (refused(answer.result(failed, 2), {"B-015", "B-587"})) return; // of ui/alerts.h: tells the player why
 //
-// A handler runs on the game thread. With failed set there was no answer, and the fields are those of the request.
-// Handlers end with their owner.
+// It always comes: with failed set there was none, the player knows, and the fields are those of the request. Who has
+// gone meanwhile is not told. A system that keeps what screens show brings itself up to date before it tells who asked:
+//
+//   void Mails::take(int mail, Answer<> told) { net->ask(209, {mail}, this, &Mails::taken, told); }
+//   int Mails::taken(bool failed, const Fields& answer); // the code; or a struct, when there is more to tell
+//
+//   mails()->take(mail, {this, &MailBox::taken}); // in a screen: void MailBox::taken(int code)
+//
+// What the server says unasked goes to the one handler of its command, which ends with its owner:
+//
+//   net->setCallBackTargetAndProtocolList(this, {{7, &Cards::protocolCallback7}});
+//
+// So do the answers to requests that name nobody: sendDataAndTestTimeout(14), sendDataToGameConnectServer(14).
 #include "engine/core/call.h"
 #include "network/fields.h"
 #include "network/servers.h"
@@ -90,9 +100,21 @@ public:
   }
 
   // Covers the screen until the answer is there, and shows an alert when none comes. Waits for 10 seconds, or as told.
+  void ask(int id, const Fields& fields, Handler answered, int timeoutMs = -1) {
+    send(id, fields, true, std::move(answered), timeoutMs);
+  }
+  template <class T, class R>
+  void ask(int id, const Fields& fields, T* system, R (T::*hear)(bool failed, const Fields& answer),
+           Answer<std::type_identity_t<R>> told = {}, int timeoutMs = -1) {
+    ask(id, fields, {system, [=](bool failed, const Fields& answer) { told((system->*hear)(failed, answer)); }},
+        timeoutMs);
+  }
+  // The player does not wait for it, and hears of no failure.
+  void askQuietly(int id, const Fields& fields, Handler answered) { send(id, fields, false, std::move(answered)); }
   void sendDataAndTestTimeout(int id, const Fields& fields = {}, int timeoutMs = -1);
   void sendDataToGameConnectServer(int id, const Fields& fields = {});
   bool isConnected() const;
+  bool awaits() const { return awaited_ > 0; } // an answer that the player waits for
   static void addLoading() { hooks.busy(true); } // both are counted
   static void removeLoading() { hooks.busy(false); }
 
@@ -145,7 +167,10 @@ private:
   };
   void addCallback(int id, const void* target, Handler handler);
   void removeCallback(int id, const void* target);
-  void send(int id, const Fields& fields, bool waiting, int timeoutMs = -1);
+  void send(int id, const Fields& fields, bool waiting, Handler answered, int timeoutMs = -1);
+  Handler handlerOf(int id) {
+    return {this, [=, this](bool failed, const Fields& fields) { tell(failed, id, fields); }};
+  }
   void tell(bool failed, int id, const Fields& fields);
   void onPush(int id, const Fields& fields);
   void onGameEvent(network::ConnEvent event);
@@ -167,4 +192,5 @@ private:
   bool loginWaits_ = false; // the login flow is told of the next connection
   bool resynced_ = false;   // since the last connection
   int connectFailCount_ = 0;
+  int awaited_ = 0;
 };

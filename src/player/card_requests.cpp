@@ -1,6 +1,7 @@
 #include "player/card_requests.h"
 
 #include "data/hero_book.h"
+#include "engine/io/notices.h"
 #include "network/manager.h"
 #include "player/card_system.h"
 #include "player/coins.h"
@@ -90,6 +91,7 @@ void KCardConnectionServer::protocolCallback7(bool failed, const Fields& answer)
       YHeroillustrationSystem::shareYHeroillustrationSystem()->getHeroCard(fields.num(1));
     }
   listeners_.tell(&Told::cardListRefreshNotification, kind);
+  eng::notices::post(belongingsChanged);
 }
 
 void KCardConnectionServer::protocolCallback14(bool failed, const Fields& answer) {
@@ -100,6 +102,7 @@ void KCardConnectionServer::protocolCallback14(bool failed, const Fields& answer
     cards->addArrayToList(answer, 2);
   }
   listeners_.tell(&Told::cardListNotification, result);
+  eng::notices::post(belongingsChanged);
 }
 
 // The cards themselves leave, come and change by pushes.

@@ -121,6 +121,7 @@ void KEquipConnectionServer::protocolCallback8(bool failed, const Fields& answer
   records::takePush(answer);
   if (answer.num(0) == Wearers) eng::notices::post("zHeroEquipmentChanged");
   listeners_.tell(&Told::equipListRefreshNotification, answer.num(0));
+  eng::notices::post(belongingsChanged);
 }
 
 void KEquipConnectionServer::protocolCallback12(bool failed, const Fields& answer) {
@@ -132,6 +133,7 @@ void KEquipConnectionServer::protocolCallback12(bool failed, const Fields& answe
     bag->analyzeSynthesizeInfoFromList();
   }
   listeners_.tell(&Told::equipListNotification, result);
+  eng::notices::post(belongingsChanged);
 }
 
 void KEquipConnectionServer::protocolCallback32(bool failed, const Fields& answer) {

@@ -9,6 +9,9 @@
 #include <unordered_set>
 #include <vector>
 
+// Posted when the server has told something new about the player's heroes or equipment; see follow.h.
+inline constexpr char belongingsChanged[] = "belongings";
+
 // Things in the order in which they came, each found by its id: Owned<KCardInfoModel, &KCardInfoModel::getCardId>.
 template <class T, const std::string& (T::*idOf)() const> class Owned {
 public:

@@ -141,6 +141,11 @@ Ref<GAlertView> alert(std::string_view message, Call<void()> then) {
 Ref<GAlertView> ask(std::string_view message, Call<void()> yes, Call<void()> no) {
   return GAlertView::create(message, {{"T-009", yes}, {"T-010", no}});
 }
+bool refused(int code, std::initializer_list<const char*> reasons) {
+  const char* reason = code > 0 && code <= int(reasons.size()) ? reasons.begin()[code - 1] : nullptr;
+  if (reason) alert(reason);
+  return code != 0;
+}
 bool coinsSuffice(int64_t price) {
   const bool suffice = KCoinSystem::shareKCoinSystem()->getCoin() >= price;
   if (!suffice) alert("B-015");

@@ -55,6 +55,10 @@ eng::Ref<eng::Label> alertTitle(); // the same word on all of them
 eng::Ref<GAlertView> alert(std::string_view message, eng::Call<void()> then = {});
 eng::Ref<GAlertView> ask(std::string_view message, eng::Call<void()> yes, eng::Call<void()> no = {});
 
+// Whether the server has refused. The texts of its reasons stand in the order of their codes, from 1 on, null for none;
+// of a missing answer the network tells.
+bool refused(int code, std::initializer_list<const char*> reasons = {});
+
 bool coinsSuffice(int64_t price); // else tells the player
 
 // Alerts that do not pile up: one at a time for each key, above the busy overlay.

@@ -31,3 +31,16 @@ void LNoClickLayer::RemoveNoClickLayer(Node* owner) {
   for (int i = owner->count(); i-- > 0;)
     if (Ref<LNoClickLayer> layer = as<LNoClickLayer>(owner->childAt(i))) return layer->remove();
 }
+
+Call<void()> untouched(Node* owner, Call<void()> then) {
+  LNoClickLayer::shareLNoAllClickLayer(owner);
+  return {owner, [=] {
+            LNoClickLayer::RemoveNoClickLayer(owner);
+            then();
+          }};
+}
+
+void playThen(Node* host, EffectStep effect, Call<void()> then) {
+  YParticleSequence::create({std::move(effect), YParticleCallfunc::create(untouched(host, std::move(then)))})
+      ->startActionIn(host);
+}

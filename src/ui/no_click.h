@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/node.h"
+#include "effects/steps.h"
 
 // Keeps the player from pressing anything while a screen changes or an effect plays. Each block belongs to a node: it
 // lifts only its own, and takes it along when it goes.
@@ -22,3 +22,11 @@ public:
 private:
   float threshold_;
 };
+
+// Plays an effect in a node and then goes on, with all touches kept off meanwhile:
+//
+//   playThen(ground, inTurn({burst, flight}), {this, &Screen::showResult});
+void playThen(eng::Node* host, EffectStep effect, eng::Call<void()> then = {});
+
+// The same for whatever else plays and tells its end: flyInto(…, untouched(this, {this, &Screen::showResult})).
+eng::Call<void()> untouched(eng::Node* owner, eng::Call<void()> then = {});

@@ -267,6 +267,62 @@ TEST_F(Game, AnswersAndFailuresReachTheHandlerOfTheirCommand) {
   net()->sendDataToGameConnectServer(40, {});
 }
 
+TEST_F(Game, AnswersGoToWhoAsked) {
+  auto feature = eng::make<Feature>(), closed = eng::make<Feature>();
+  net()->setCallBackTargetAndProtocolList(feature.get(), {{40, &Feature::protocolCallback40}});
+  auto line = connect();
+  std::string told;
+  const auto tell = [&](std::string who) {
+    return
+        [&told, who](bool failed, const Fields& answer) { told += who + (failed ? "-" : "+") + answer.text(0) + " "; };
+  };
+  net()->ask(40, {"a"}, tell("first"));
+  net()->ask(40, {"b"}, tell("second"));
+  net()->ask(40, {"c"}, {closed.get(), tell("closed")});
+  net()->askQuietly(40, {"d"}, tell("quiet"));
+  net()->ask(40, {"e"}, tell("late"), 50);
+  EXPECT_EQ(busy, 4);
+  closed = nullptr;
+  for (int i = 0; i < 4; i++) write(line, 40, {"re " + read(line, 40)[0]});
+  EXPECT_TRUE(soon([&] { return busy == 0; }));
+  EXPECT_EQ(told, "first+re a second+re b quiet+re d late-e ");
+  EXPECT_EQ(alerts.size(), 1u);
+  EXPECT_EQ(feature->heard, "") << "the handler of the command";
+
+  // A system brings itself up to date, also when the screen that asked has gone.
+  struct System : eng::Object {
+    int taken(bool failed, const Fields& answer) { return last = answer.result(failed, 1); }
+    int last = -1;
+  };
+  auto system = eng::make<System>(), screen = eng::make<System>();
+  int code = -1;
+  net()->ask(41, {}, system.get(), &System::taken,
+             eng::Call<void(int)>{screen.get(), [&](int result) { code = result; }});
+  read(line, 41);
+  screen = nullptr;
+  write(line, 41, {"3"});
+  EXPECT_TRUE(soon([&] { return system->last == 3; }));
+  EXPECT_EQ(code, -1);
+}
+
+TEST(Fields, RecordsComeWhole) {
+  const std::string full(255, 'a');
+  const struct {
+    Fields answer;
+    size_t size;
+  } cases[] = {{{"0", "3", "abc"}, 3},
+               {{"0", "258", full, "abc"}, 258},
+               {{"0", "255", full}, 255},
+               {{"0", "0"}, 0},
+               {{"0", "0", ""}, 0},
+               {{"0", "4", "abc"}, 0},
+               {{"0", "258", "abc", full}, 0},
+               {{"0", "510", full}, 0},
+               {{"0", "x", "abc"}, 0},
+               {{"0"}, 0}};
+  for (auto& [answer, size] : cases) EXPECT_EQ(answer.record(1).size(), size) << answer.count() << answer.text(1);
+}
+
 TEST_F(Game, EntriesArriveOneAFrameInTheirOrder) {
   auto feature = eng::make<Feature>();
   net()->setCallBackTargetAndProtocolList(feature.get(),

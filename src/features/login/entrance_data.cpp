@@ -72,9 +72,9 @@ void KEntranceData::openBattle(int code, const Fields& answer, int record) {
   block();
   constexpr int notNow = 99;
   if (code < 0 || code == notNow) return done_(code, nullptr);
-  const std::string bytes = answer.joined(record + 1);
+  const std::string bytes = answer.record(record);
   eng::Ref<eng::Scene> battle;
-  if (code == 0 && !bytes.empty() && answer.num64(record) == int64_t(bytes.size())) {
+  if (code == 0 && !bytes.empty()) {
     auto about = eng::list({bytes});
     for (int i = 1; i < record; i++) about->add(answer.text(i));
     battle = eng::as<eng::Scene>(tryScreen("BattleScene", about));
