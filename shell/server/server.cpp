@@ -299,6 +299,7 @@ void Server::Impl::passTime() {
   Player* nobody = nullptr;
   Call call = callOf(nothing, nobody);
   passMoments(std::exchange(passed, until), until, call);
+  world->passPlans(call);
   savePlayers();
   writeValues(settings.data / "clock.txt",
               {{"ahead", {std::to_string(until - std::time(nullptr))}}, {"passed", {std::to_string(until)}}});
@@ -307,9 +308,8 @@ void Server::Impl::passTime() {
 void Server::Impl::keepTime() {
   std::unique_lock guard(lock);
   while (!stopping) {
-    const auto next = std::chrono::seconds(std::clamp(nextMoment(passed) - now(), 0LL, 60LL));
-    if (next.count() == 0) passTime();
-    else stop.wait_for(guard, next, [this] { return stopping; });
+    if (std::min(nextMoment(passed), world->nextPlan()) <= now()) passTime();
+    else stop.wait_for(guard, std::chrono::seconds(1), [this] { return stopping; });
   }
 }
 

@@ -4,8 +4,8 @@
 #include "shell/server/dice.h"
 #include "shell/server/features/equipment.h"
 #include "shell/server/features/skills.h"
-#include "shell/server/tables.h"
 #include "shell/server/features/teams.h"
+#include "shell/server/tables.h"
 
 #include <algorithm>
 
@@ -36,6 +36,19 @@ Fields findCard(const Player& player, const std::string& id) {
   const Fields& cards = player.list("cards");
   const auto card = find(cards, id);
   return card == cards.end() ? Fields() : Fields(card, card + CardWidth);
+}
+
+Fields cardForOthers(const Player& player, const Fields& card) {
+  const std::string workedOut = "-99";
+  Fields told = {card[CardHero], card[CardBreakthroughs], card[CardExperience]};
+  told.insert(told.end(), card.begin() + CardSkills, card.begin() + CardItems);
+  for (auto id = card.begin() + CardItems; id != card.end(); ++id) {
+    const Fields piece = *id == "0" ? Fields() : findPiece(player, *id);
+    told.push_back(piece.empty() ? "0" : piece[PieceItem]);
+    told.push_back(piece.empty() ? "0" : piece[PieceLevel]);
+  }
+  told.resize(told.size() + 16, workedOut);
+  return told;
 }
 
 int cardLevel(const Fields& card) {

@@ -22,6 +22,9 @@ enum CardField {
   CardWidth = CardItems + 6
 };
 Fields findCard(const Player& player, const std::string& id); // none when it is not his
+// A card as others are shown it: hero, breakthroughs, experience, four skills, six pieces of equipment with the level
+// of each, and 16 values that the client works out by itself.
+Fields cardForOthers(const Player& player, const Fields& card);
 // Changes fields of a card that he has, in place. Nothing else writes them.
 void changeCard(Player& player, const std::string& id, const std::function<void(Fields::iterator card)>& change);
 int cardLevel(const Fields& card);

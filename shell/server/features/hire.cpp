@@ -1,8 +1,8 @@
 // Heroes of other players, for one battle each. The value "heroes-for-hire" keeps them as the client reads them.
 #include "shell/server/features/hire.h"
 
-#include "shell/server/features/cards.h"
 #include "shell/server/dice.h"
+#include "shell/server/features/cards.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -24,40 +24,34 @@ enum OfferField {
   OfferWidth
 };
 
-static Fields offer(const Player& player, const std::string& owner, const std::string& name) {
-  const std::string notTold = "-99";
-  static const std::vector<const Row*> heroes = [] {
-    std::vector<const Row*> fighters;
-    for (auto& [serial, row] : table("hero_info"))
-      if (row.number("leadership") > 0) fighters.push_back(&row);
-    return fighters;
-  }();
-  const Row& hero = *heroes[std::size_t(dice(int(heroes.size())))];
-  const int owners = std::clamp(int(player.number("level")) + dice(9) - 4, 1, 99);
-  const int level = std::min(owners, hero.number("levelLimit"));
-  Fields offer(OfferWidth, "0");
-  offer[OfferIsFriend] = dice(4) == 0 ? "1" : "0";
-  offer[OfferOwner] = owner;
-  offer[OfferName] = name;
-  offer[OfferLevel] = std::to_string(owners);
-  offer[OfferHero] = hero.text("serial");
-  offer[OfferBreakthroughs] = std::to_string(dice(1 + level / 15));
-  if (const Row* row = findRow("hero_upgrade", std::to_string(level)))
-    offer[OfferExperience] = row->text("curve" + std::to_string(std::max(1, hero.number("curve"))));
-  for (int i = 0; i < 4; i++)
-    if (const auto& skill = hero.text("skill" + std::to_string(i + 1)); !skill.empty()) offer[OfferSkills + i] = skill;
-  std::fill(offer.begin() + OfferValues, offer.begin() + OfferFee, notTold);
-  offer[OfferFee] = std::to_string(level * hero.number("quality") * 5);
+// Any of those who fight for him. He comes without his equipment.
+static Fields offer(const Player& owner) {
+  const Fields& team = owner.list("team-1");
+  const Fields card = findCard(owner, team.at(std::size_t(dice(int(team.size())))));
+  const int fee = cardLevel(card) * rowOf("hero_info", card[CardHero]).number("quality") * 5;
+  Fields offer = {"0", owner.text("user-id"), owner.text("nickname"), owner.text("level")};
+  const Fields told = cardForOthers(owner, card);
+  offer.insert(offer.end(), told.begin(), told.end());
+  std::fill(offer.begin() + OfferItems, offer.begin() + OfferValues, std::string("0"));
+  offer.push_back(std::to_string(fee));
   return offer;
 }
 
-static void invite(Player& player) {
-  static const char* const names[] = {"Alba", "Cedric", "Fenna", "Ilse", "Jorun", "Marek", "Oriel", "Tamsin"};
+// Some of the people whose level is nearest to the player's.
+static void invite(Call& call) {
+  constexpr std::size_t near = 24, most = 8;
+  Player& player = *call.player;
+  auto people = call.world->people();
+  std::erase_if(people, [&](auto& person) { return person.id == player.text("user-id"); });
+  std::ranges::stable_sort(people, std::ranges::less(),
+                           [&](auto& person) { return std::abs(person.level - player.number("level")); });
+  people.resize(std::min(people.size(), near));
   Fields offers;
-  int owner = 900001 + dice(90000);
-  for (auto* name : names) {
-    const Fields one = offer(player, std::to_string(owner++), name);
+  for (std::size_t i = 0; i < most && !people.empty(); i++) {
+    const auto chosen = people.begin() + dice(int(people.size()));
+    const Fields one = offer(call.world->player(chosen->id));
     offers.insert(offers.end(), one.begin(), one.end());
+    people.erase(chosen);
   }
   player.set("heroes-for-hire", offers);
 }
@@ -70,7 +64,7 @@ static Fields tellHeroes(Call& call) {
     price = configNumber("Coin_of_HireRefresh");
     if (!player.pay("coins", price)) return {"1"};
   }
-  if (price || player.list("heroes-for-hire").empty()) invite(player);
+  if (price || player.list("heroes-for-hire").empty()) invite(call);
   Fields answer = player.list("heroes-for-hire");
   answer.insert(answer.begin(), {"0", std::to_string(price)});
   return answer;

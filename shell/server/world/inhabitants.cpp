@@ -148,8 +148,8 @@ std::vector<Inhabitants::Fighter> Inhabitants::team(int index, int level) const 
     return some.empty() ? nullptr : some[std::size_t(chance(index, what) * double(some.size()))];
   };
   std::vector<Fighter> team;
-  const int size = std::min(teamSize + reserves, 2 + level / 4);
-  for (int i = 0; i < size; i++) {
+  const int size = std::min(teamSize + reserves, 2 + level / 4), tries = 3 * size; // as nobody has a hero twice
+  for (int i = 0; std::ssize(team) < size && i < tries; i++) {
     const std::string what = "hero" + std::to_string(i);
     const Might* hero = pick(fighters, what, .6 + level / 14. + chance(index, what + "luck"));
     if (!hero || std::ranges::count(team, hero, &Fighter::hero)) continue;
@@ -167,7 +167,7 @@ static long long experienceAt(const Might& hero, int level) {
   return row ? row->number("curve" + std::to_string(hero.curve)) : 0;
 }
 
-// When they are there: in the evening, some at noon, and a few at night.
+// When they are there: in the evening, some at noon, and for moments at any time of the day or night.
 std::vector<Inhabitants::Visit> Inhabitants::visits(int index, long long midnight, long long day) const {
   std::vector<Visit> visits;
   const auto add = [&](double from, double length) {
@@ -175,8 +175,10 @@ std::vector<Inhabitants::Visit> Inhabitants::visits(int index, long long midnigh
     visits.push_back({start, start + (long long)(length * hour)});
   };
   if (chance(index, "rest", day) < .15) return visits;
+  add(23.5 * chance(index, "moment", day), .5);
+  add(23 * chance(index, "glance", day), 1);
   if (chance(index, "noon") < .4) add(11.5 + 2 * chance(index, "noon", day), .3 + .5 * chance(index, "lunch", day));
-  const double evening = chance(index, "owl") < .1 ? 23 : 16 + 5 * chance(index, "evening");
+  const double evening = 16 + 5 * chance(index, "evening");
   add(evening + chance(index, "late", day), .5 + 3 * chance(index, "stay") * (.5 + chance(index, "stay", day)));
   return visits;
 }
@@ -201,7 +203,8 @@ const std::vector<Person>& Inhabitants::all(long long now) {
       person.name = names_[std::size_t(i)];
       person.level = levelOf(i, today);
       person.vip = int(6 * std::pow(chance(i, "vip"), 4));
-      person.coins = (long long)(person.level * person.level * (100 + 400 * chance(i, "coins", today.day)));
+      const double thrift = 100 + 300 * chance(i, "thrift") + 100 * chance(i, "coins", today.day);
+      person.coins = (long long)(person.level * person.level * thrift);
       const auto fighters = team(i, person.level);
       if (fighters.empty()) continue;
       person.hero = fighters[0].hero->row->text("serial");

@@ -1,6 +1,5 @@
 #include "shell/server/world/world.h"
 
-#include "shell/server/clock.h"
 #include "shell/server/features/cards.h"
 
 #include <algorithm>
@@ -50,7 +49,7 @@ void World::settle(const Values& texts) {
       Record& guild = foundGuild(guilds[i * width], id);
       guild.set("motto", guilds[i * width + 1]);
       guild.set("notice", guilds[i * width + 2]);
-      guild.set("level", 1 + (long long)(people[i].level / 12));
+      guild.set("level", (long long)(7 - 6 * i / count));
       guild.set("funds", people[i].level * (long long)(500 + 2000 * inhabitants_->chance(index, "funds")));
       continue;
     }
@@ -205,6 +204,15 @@ std::string World::says(const Person& person, const std::string& kind, long long
   return index < 0 || words.empty()
              ? ""
              : words[std::size_t(inhabitants_->chance(index, kind, when) * double(words.size()))];
+}
+
+void World::later(long long when, std::function<void(Call&)> happens) { plans_.emplace(when, std::move(happens)); }
+
+void World::passPlans(Call& call) {
+  while (!plans_.empty() && plans_.begin()->first <= now()) {
+    const auto plan = plans_.extract(plans_.begin()); // as it may make others
+    plan.mapped()(call);
+  }
 }
 
 // What all share.

@@ -8,6 +8,7 @@
 //
 // All handlers run one after the other, so nobody changes the same thing meanwhile, and what they change is kept when
 // the request is over.
+#include "shell/server/clock.h"
 #include "shell/server/player.h"
 #include "shell/server/world/inhabitants.h"
 
@@ -15,6 +16,8 @@
 #include <memory>
 
 namespace server {
+
+struct Call;
 
 class World {
 public:
@@ -47,6 +50,13 @@ public:
   long long answersAt(const Person& person, long long asked) const;
   std::string says(const Person& person, const std::string& kind, long long when) const;
 
+  // Lets something happen at a time to come, such as somebody's reply: it is told with call.tell. What is still to come
+  // when the server ends is forgotten.
+  void later(long long when, std::function<void(Call&)> happens);
+  // For the server itself.
+  long long nextPlan() const { return plans_.empty() ? never : plans_.begin()->first; }
+  void passPlans(Call& call);
+
   // A record for all. Its name tells the file with its first values: "guild-7" begins as guild.txt does.
   Record& shared(const std::string& name);
   std::vector<Record*> allShared(const std::string& kind); // such as "guild"
@@ -65,6 +75,7 @@ private:
 
   Host host_;
   std::map<std::string, Record> shared_;
+  std::multimap<long long, std::function<void(Call&)>> plans_;
   Values words_;
   std::unique_ptr<Inhabitants> inhabitants_;
   std::map<std::string, Values> kept_; // what differs from what is made, by inhabitant

@@ -1,5 +1,6 @@
 #include "shell/server/battle/requests.h"
 #include "shell/server/client.h"
+#include "shell/server/commands.h"
 #include "shell/server/world/world.h"
 
 #include <chrono>
@@ -106,4 +107,42 @@ TEST_F(WorldTest, CostsLittle) {
   EXPECT_LT(milliseconds([&] { first->ranking("level", 50); }), 5);
   EXPECT_LT(milliseconds([&] { first->player(people[7].id); }), 5);
   EXPECT_LT(milliseconds([&] { first->save(); }), 5);
+}
+
+// Who is away answers when he is back, and plans come true in their order.
+TEST_F(WorldTest, LetsPeopleAnswerInTime) {
+  World world = this->world();
+  std::string said;
+  const Fields request;
+  Player* nobody = nullptr;
+  server::Call call{request, nobody, {}, {}, {}, {}};
+  for (auto& person : world.people()) {
+    if (!person.isInhabitant) continue;
+    EXPECT_GT(world.answersAt(person, server::now()), server::now());
+    EXPECT_LT(world.answersAt(person, server::now()), server::now() + 7 * 86400);
+    EXPECT_NE(world.says(person, "reply", 5), "");
+  }
+  world.later(server::now() + 1000, [&](server::Call&) { said += "later"; });
+  world.later(server::now() - 1, [&](server::Call&) { said += "now"; });
+  world.passPlans(call);
+  EXPECT_EQ(said, "now");
+  EXPECT_GT(world.nextPlan(), server::now());
+}
+
+TEST_F(ServerTest, LetsPlayersLendEachOtherTheirHeroes) {
+  server::Server server(settings);
+  server.control("begin level 99");
+  Client ann(server.gamePort()), ben(server.gamePort());
+  for (auto [client, name] : {std::pair{&ann, "Ann"}, {&ben, "Ben"}}) {
+    client->ask(1, login(name + std::string("-account")));
+    client->ask(2, {name});
+  }
+  bool met = false;
+  for (int tries = 0; tries < 45 && !met; tries++) {
+    const Fields offers = ann.ask(23, {tries ? "1" : "0"});
+    ASSERT_EQ(offers.size(), 2 + 8 * 40u) << offers[0];
+    EXPECT_THAT(offers, testing::Not(testing::Contains("Ann")));
+    met = std::ranges::count(offers, "Ben") > 0;
+  }
+  EXPECT_TRUE(met);
 }
