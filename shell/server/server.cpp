@@ -298,8 +298,10 @@ void Server::Impl::passTime() {
   const Fields nothing;
   Player* nobody = nullptr;
   Call call = callOf(nothing, nobody);
-  passMoments(std::exchange(passed, until), until, call);
-  world->passPlans(call);
+  try {
+    passMoments(std::exchange(passed, until), until, call);
+    world->passPlans(call);
+  } catch (const std::exception& error) { log(std::string("what was to happen: ") + error.what()); }
   savePlayers();
   writeValues(settings.data / "clock.txt",
               {{"ahead", {std::to_string(until - std::time(nullptr))}}, {"passed", {std::to_string(until)}}});

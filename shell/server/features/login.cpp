@@ -1,8 +1,8 @@
 // How a player comes into the game: accounts, login, first hero, nickname, guide.
-#include "shell/server/features/cards.h"
 #include "shell/server/commands.h"
-#include "shell/server/tables.h"
+#include "shell/server/features/cards.h"
 #include "shell/server/features/teams.h"
+#include "shell/server/tables.h"
 
 #include <algorithm>
 #include <regex>
@@ -47,7 +47,8 @@ static Fields chooseNickname(Call& call) {
   const std::string taken = "1", reserved = "2", unfit = "3", name = call.field(0);
   if (!hasNameLength(name)) return {unfit};
   if (std::regex_search(name, std::regex("operator|support|system", std::regex::icase))) return {reserved};
-  if (name != call.player->text("nickname") && !call.holder("nickname", name).empty()) return {taken};
+  const auto others = call.world->people();
+  if (name != call.player->text("nickname") && std::ranges::count(others, name, &Person::name)) return {taken};
   call.player->set("nickname", name);
   return call.file("2");
 }

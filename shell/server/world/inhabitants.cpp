@@ -117,6 +117,13 @@ int Inhabitants::levelOf(int index, const Today& now) const {
   return int(highestLevel - (highestLevel - start) * std::exp(-progress * ambition / 20));
 }
 
+int Inhabitants::vipOf(int index) const { return int(6 * std::pow(chance(index, "vip"), 4)); }
+
+long long Inhabitants::coinsOf(int index, int level, const Today& now) const {
+  const double thrift = 100 + 300 * chance(index, "thrift") + 100 * chance(index, "coins", now.day);
+  return (long long)(level * level * thrift);
+}
+
 struct Inhabitants::Fighter {
   const Might* hero;
   int level, breakthroughs;
@@ -202,9 +209,8 @@ const std::vector<Person>& Inhabitants::all(long long now) {
       person.id = std::to_string(firstId + i);
       person.name = names_[std::size_t(i)];
       person.level = levelOf(i, today);
-      person.vip = int(6 * std::pow(chance(i, "vip"), 4));
-      const double thrift = 100 + 300 * chance(i, "thrift") + 100 * chance(i, "coins", today.day);
-      person.coins = (long long)(person.level * person.level * thrift);
+      person.vip = vipOf(i);
+      person.coins = coinsOf(i, person.level, today);
       const auto fighters = team(i, person.level);
       if (fighters.empty()) continue;
       person.hero = fighters[0].hero->row->text("serial");
@@ -266,6 +272,8 @@ Values Inhabitants::values(int index, long long now) const {
   Values values = {{"user-id", {id}},
                    {"nickname", {names_[std::size_t(index)]}},
                    {"level", {std::to_string(level)}},
+                   {"vip", {std::to_string(vipOf(index))}},
+                   {"coins", {std::to_string(coinsOf(index, level, today))}},
                    {"leadership", {std::to_string(100 + level)}},
                    {"cards", cards},
                    {"equipment", equipment},

@@ -34,6 +34,8 @@ private:
   struct Fighter;
   std::vector<Fighter> team(int index, int level) const; // the best first
   int levelOf(int index, const Today& now) const;
+  int vipOf(int index) const;
+  long long coinsOf(int index, int level, const Today& now) const;
   struct Visit {
     long long from, to;
   };

@@ -31,16 +31,16 @@ World::World(Host host) : host_(std::move(host)) {
   }
   inhabitants_ =
       std::make_unique<Inhabitants>(words_.at("people"), std::uint64_t(world.number("seed")), world.number("since"));
-  if (isNew) settle(words_);
+  if (isNew) settle();
   save();
 }
 
 // The strongest lead the guilds, and the others join where chance takes them; some stay alone.
-void World::settle(const Values& texts) {
+void World::settle() {
   auto people = inhabitants_->all(now());
   std::ranges::sort(people, std::ranges::greater(), &Person::power);
   constexpr std::size_t width = 3; // name, motto and notice
-  const Fields& guilds = texts.at("guilds");
+  const Fields& guilds = words_.at("guilds");
   const std::size_t count = guilds.size() / width;
   for (std::size_t i = 0; i < people.size(); i++) {
     const std::string& id = people[i].id;
@@ -90,12 +90,13 @@ Person World::personOf(const Player& player) const {
   return person;
 }
 
+static bool isOfToday(const Values& kept) { return kept.at("today") == Fields{day()}; }
+
 void World::correct(Person& inhabitant) const {
-  const long long day = Today(now()).day;
   const auto known = known_.find(inhabitant.id);
   const auto kept = kept_.find(inhabitant.id);
-  if (known != known_.end() && known->second.day == day) inhabitant.coins = known->second.player->number("coins");
-  else if (kept != kept_.end() && kept->second.at("today") == Fields{std::to_string(day)})
+  if (known != known_.end() && known->second.day == day()) inhabitant.coins = known->second.player->number("coins");
+  else if (kept != kept_.end() && isOfToday(kept->second))
     if (auto coins = kept->second.find("coins"); coins != kept->second.end())
       inhabitant.coins = std::atoll(coins->second.at(0).c_str());
 }
@@ -128,28 +129,24 @@ Player& World::player(const std::string& id) {
   if (Player* account = accountOf(id)) return *account;
   const int index = inhabitants_ ? inhabitants_->indexOf(id) : -1;
   if (index < 0) throw std::runtime_error("nobody has the number " + id);
-  const long long day = Today(now()).day;
   auto known = known_.find(id);
-  if (known != known_.end() && known->second.day == day) return *known->second.player;
+  if (known != known_.end() && known->second.day == day()) return *known->second.player;
 
   save();
-  Values reckoned = inhabitants_->values(index, now()), made = host_.fresh;
-  reckoned["coins"] = {std::to_string(inhabitants_->all(now())[std::size_t(index)].coins)};
-  reckoned["today"] = {std::to_string(day)};
+  const Values reckoned = inhabitants_->values(index, now());
+  Values made = host_.fresh;
   for (auto& [name, fields] : reckoned) made[name] = fields;
-  Values values = made;
+  Player player("", made);
   if (auto kept = kept_.find(id); kept != kept_.end())
-    for (auto& [name, fields] : kept->second) {
-      const bool isOfToday = kept->second.at("today") == reckoned["today"];
-      if (isOfToday || !(reckoned.contains(name) || name.starts_with("today-"))) values[name] = fields;
-    }
+    for (auto& [name, fields] : kept->second)
+      if (isOfToday(kept->second) || !reckoned.contains(name)) player.set(name, fields);
+  player.startDay();
+  player.takeChange();
   // Whoever holds the player of yesterday keeps the same object.
-  if (known == known_.end()) known = known_.emplace(id, Known{}).first;
-  auto fresh = std::make_unique<Player>("", std::move(values));
-  if (known->second.player) *known->second.player = std::move(*fresh);
-  else known->second.player = std::move(fresh);
-  known->second.day = day;
+  if (known == known_.end()) known = known_.emplace(id, Known{"", {}, std::make_unique<Player>("", Values())}).first;
+  known->second.day = day();
   known->second.made = std::move(made);
+  *known->second.player = std::move(player);
   return *known->second.player;
 }
 
@@ -263,7 +260,7 @@ void World::save() {
   for (auto& [id, known] : known_) {
     if (!known.player->takeChange()) continue;
     Values& kept = kept_[id];
-    kept = {{"today", known.player->list("today")}};
+    kept.clear();
     for (auto& [name, fields] : known.player->values())
       if (auto made = known.made.find(name); made == known.made.end() || made->second != fields) kept[name] = fields;
     writeValues(host_.data / "people" / (id + ".txt"), kept);

@@ -68,7 +68,7 @@ public:
   void save();
 
 private:
-  void settle(const Values& texts); // the guilds, when the server starts for the first time
+  void settle(); // the guilds, when the server starts for the first time
   Person personOf(const Player& player) const;
   void correct(Person& inhabitant) const; // by what others took or gave today
   Player* accountOf(const std::string& id) const;
@@ -80,7 +80,7 @@ private:
   std::unique_ptr<Inhabitants> inhabitants_;
   std::map<std::string, Values> kept_; // what differs from what is made, by inhabitant
   struct Known {
-    long long day;
+    std::string day;
     Values made;
     std::unique_ptr<Player> player;
   };

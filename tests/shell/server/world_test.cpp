@@ -100,13 +100,46 @@ TEST_F(WorldTest, FightsLikeThePlayer) {
   EXPECT_THAT(result.record, testing::HasSubstr("other-" + team.cards[0].id));
 }
 
+// The least of some tries, as other programs may take their share of the time.
 TEST_F(WorldTest, CostsLittle) {
-  std::unique_ptr<World> first;
-  EXPECT_LT(milliseconds([&] { first = std::make_unique<World>(world()); }), 500);
-  const auto people = first->people();
-  EXPECT_LT(milliseconds([&] { first->ranking("level", 50); }), 5);
-  EXPECT_LT(milliseconds([&] { first->player(people[7].id); }), 5);
-  EXPECT_LT(milliseconds([&] { first->save(); }), 5);
+  EXPECT_LT(milliseconds([&] { world(); }), 500);
+  World world = this->world();
+  const std::string somebody = world.people()[7].id;
+  std::map<std::string, double> costs = {{"ranking", 99}, {"player", 99}, {"save", 99}};
+  const auto measure = [&](const std::string& what, auto does) {
+    costs[what] = std::min(costs[what], milliseconds(does));
+  };
+  for (int days = 1; days <= 10; days++) { // as each day everybody is reckoned anew
+    server::putClock(days * 40 * 86400);
+    measure("ranking", [&] { world.ranking("level", 50); });
+    measure("player", [&] { world.player(somebody).add("honour", 1); });
+    measure("save", [&] { world.save(); });
+  }
+  server::putClock(0);
+  for (auto& [what, cost] : costs) EXPECT_LT(cost, 5) << what;
+}
+
+// People climb, and earn again what they have lost; what they got stays.
+TEST_F(WorldTest, MovesWithTheCalendar) {
+  World world = this->world();
+  const auto before = world.people();
+  const std::string rich = before[0].id;
+  world.player(rich).set("coins", 0LL);
+  world.player(rich).set("today-packs", "1");
+  world.player(rich).set("honour", 77);
+  server::putClock(30 * 86400);
+  const auto after = world.people();
+  int climbed = 0;
+  for (std::size_t i = 0; i < before.size(); i++) {
+    EXPECT_GE(after[i].level, before[i].level);
+    climbed += after[i].level > before[i].level;
+  }
+  EXPECT_GT(climbed, 100);
+  EXPECT_GT(world.person(rich).coins, 0) << "earned again";
+  EXPECT_EQ(world.player(rich).number("coins"), world.person(rich).coins);
+  EXPECT_EQ(world.player(rich).number("honour"), 77);
+  EXPECT_EQ(world.player(rich).text("today-packs"), "");
+  server::putClock(0);
 }
 
 // Who is away answers when he is back, and plans come true in their order.
