@@ -3,9 +3,7 @@
 #include "engine/core/clock.h"
 #include "engine/draw/canvas.h"
 #include "engine/draw/graphics.h"
-#include "engine/draw/sprite.h"
 #include "engine/io/files.h"
-#include "engine/text/label.h"
 #include "network/server_address.h"
 #include "shell/operator_pages.h"
 #include "shell/server/server.h"
@@ -36,6 +34,7 @@ Desktop::Desktop(const Options& options) : options_(options), surface_(options.w
     address_ = "127.0.0.1:" + std::to_string(server_->distributePort());
     ServerConfig::accountPort = server_->accountPort();
   }
+  for (auto& order : options.orders) orderServer(order);
   if (options.headless) {
     eng::setClock([start = eng::nowMs()] { return start + gameMs; });
     eng::seed(1);
@@ -141,22 +140,6 @@ void Desktop::touch(eng::Stage::Phase phase, eng::Vec point) {
 bool Desktop::shows(eng::Vec point) const {
   const eng::Size size = eng::stage().windowSize();
   return eng::Rect{0, 0, size.w, size.h}.has(point);
-}
-
-std::vector<Desktop::Sight> Desktop::sights() const {
-  constexpr int faint = 200; // what comes in is not there yet
-  std::vector<Sight> sights;
-  const eng::Size window = eng::stage().windowSize();
-  if (auto* scene = eng::stage().running())
-    for (auto& [node, box, opacity] : eng::Painter::record(*scene)) {
-      const eng::Vec middle{box.x + box.w / 2, box.y + box.h / 2};
-      if (opacity < faint || !shows(middle) || !node->reachable(middle)) continue;
-      const auto* label = dynamic_cast<eng::Label*>(node);
-      const auto* sprite = dynamic_cast<eng::Sprite*>(node);
-      std::string name = label ? label->text() : sprite && sprite->frame() ? sprite->frame()->name : "";
-      if (!name.empty()) sights.push_back({std::move(name), {middle.x, window.h - middle.y}});
-    }
-  return sights;
 }
 
 bool Desktop::savePicture(const std::string& file) const {

@@ -29,11 +29,6 @@ public:
 
   void touch(eng::Stage::Phase phase, eng::Vec point); // design points, y down from the upper left
   bool shows(eng::Vec point) const;
-  struct Sight {
-    std::string name; // of a picture, or the text of a label
-    eng::Vec middle;
-  };
-  std::vector<Sight> sights() const; // what is on the screen, in drawing order
   bool keyboardOpen() const { return keyboardOpen_; }
   bool savePicture(const std::string& file) const;
   void

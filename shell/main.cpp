@@ -18,10 +18,22 @@ int fail(int code, const std::string& reason) {
   return code;
 }
 
+struct FreshFolder {
+  const std::filesystem::path path = [] {
+    std::string name = std::filesystem::temp_directory_path() / "new_player.XXXXXX";
+    return mkdtemp(name.data()) ? name : throw std::runtime_error("cannot write " + name);
+  }();
+  ~FreshFolder() { std::filesystem::remove_all(path); }
+};
+
 int play(const Options& options, const std::vector<Step>& road) {
   const std::filesystem::path build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
   eng::files::setPackage(build / "package");
-  eng::files::setWritable(options.data.empty() ? build / "data" : std::filesystem::absolute(options.data));
+  std::optional<FreshFolder> fresh;
+  if (options.fresh) fresh.emplace();
+  eng::files::setWritable(fresh                  ? fresh->path
+                          : options.data.empty() ? build / "data"
+                                                 : std::filesystem::absolute(options.data));
   if (access(eng::files::writable().c_str(), W_OK) != 0) return fail(1, "cannot write in " + eng::files::writable());
 
   const JavaMachine phone;
@@ -46,7 +58,7 @@ int main(int count, char** arguments) {
   mallopt(M_MMAP_THRESHOLD, 1 << 20); // what a decoded picture took goes back to the system at once
   try {
     const Options options = readOptions({arguments + 1, arguments + count});
-    if (!options.help) return play(options, options.road.empty() ? std::vector<Step>() : readRoad(options.road));
+    if (!options.help) return play(options, readRoads(options.roads));
     std::cout << optionsHelp();
     return 0;
   } catch (const std::invalid_argument& error) {

@@ -43,7 +43,11 @@ const std::vector<Option>& all() {
        [](Options& o, Text v) { o.seconds = number("--seconds", v, 0); }},
       {"--speed", "N", "game seconds a second", [](Options& o, Text v) { o.speed = number("--speed", v, .01); }},
       {"--picture", "FILE.png", "save the last frame", picture},
-      {"--road", "FILE", "do the steps of a file, see below", [](Options& o, Text v) { o.road = v; }},
+      {"--road", "FILE", "do the steps of a file, see below; several go on one after the other",
+       [](Options& o, Text v) { o.roads.push_back(v); }},
+      {"--order", "ORDER", "for the local server, such as \"begin coins 5\": shell/server/server.h",
+       [](Options& o, Text v) { o.orders.push_back(v); }},
+      {"--new", "", "as a new player, in a folder that goes when the game ends", [](Options& o, Text) { o.fresh = true; }},
       {"--data", "FOLDER", "the writable folder, else build/data", [](Options& o, Text v) { o.data = v; }},
       {"--server", "HOST:PORT", "another server than the local one", server},
   };
@@ -87,8 +91,8 @@ std::string optionsHelp() {
 A road has one step a line; points are design points, y down from the upper left; # begins a comment:
 
   wait SECONDS                    of game time
-  see NAME                        waits for a text, or a picture such as title_notice
-  tap X Y                         or tap NAME, once it is there
+  see NAME                        waits for a text, or a picture such as title_notice, as long as anything changes
+  tap X Y                         or tap NAME, once it is there; looks for it in the lists on the screen, too
   drag X Y TO_X TO_Y [SECONDS]    0.3 when not given; or drag NAME TO_NAME
   type TEXT                       into the open text field, to the end of the line
   key back|menu|delete|return

@@ -5,10 +5,12 @@
 
 // What the command line of ./play asks for.
 struct Options {
-  bool help = false, small = false, headless = false;
+  bool help = false, small = false, headless = false, fresh = false;
   std::optional<double> seconds; // of game time; none = until the game ends
   std::optional<double> speed;   // game seconds a second; none = 1, and headless as fast as it can
-  std::string picture, road, data, server;
+  std::string picture, data, server;
+  std::vector<std::string> orders; // for the local server
+  std::vector<std::string> roads;
 
   int width() const { return small ? 320 : 640; }
   int height() const { return small ? 480 : 960; }

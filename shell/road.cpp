@@ -1,8 +1,10 @@
 #include "shell/road.h"
 
+#include "engine/app/sights.h"
 #include "engine/core/text.h"
 #include "shell/desktop.h"
 #include "shell/options.h"
+#include "ui/no_click.h"
 
 #include <algorithm>
 #include <fstream>
@@ -66,28 +68,7 @@ void must(bool possible, const std::string& reason) {
 
 void run(Desktop& desktop, double seconds = 0) { must(desktop.run(seconds), "the game has ended"); }
 
-// Waits until a picture or a part of a text is on the screen, and stands still for as long as a player needs to see it;
-// answers its middle, of several the uppermost.
-Vec see(Desktop& desktop, const std::string& name) {
-  constexpr double patience = 30, glance = .25;
-  std::optional<Vec> last;
-  double since = 0;
-  for (const double end = desktop.time() + patience; desktop.time() < end; run(desktop)) {
-    std::optional<Vec> now;
-    for (auto& sight : desktop.sights())
-      if (sight.name.find(name) != std::string::npos) now = sight.middle;
-    if (now != last) since = desktop.time();
-    last = now;
-    if (now && desktop.time() - since >= glance) return *now;
-  }
-  std::set<std::string> names;
-  for (auto& sight : desktop.sights()) names.insert(sight.name);
-  std::string reason = "\"" + name + "\" does not appear, but";
-  for (auto& other : names) reason += " \"" + other + "\"";
-  throw std::runtime_error(reason);
-}
-
-void drag(Desktop& desktop, Vec from, Vec to, double seconds) {
+void drag(Desktop& desktop, Vec from, Vec to, double seconds, double rest = 0) {
   must(desktop.shows(from) && desktop.shows(to), "the point lies outside of the screen");
   desktop.touch(Phase::Down, from);
   run(desktop);
@@ -96,8 +77,65 @@ void drag(Desktop& desktop, Vec from, Vec to, double seconds) {
     desktop.touch(Phase::Move, from + (to - from) * float(part));
     run(desktop);
   }
+  if (rest > 0) run(desktop, rest);
   desktop.touch(Phase::Up, to);
   run(desktop);
+}
+
+Vec fromAbove(Vec world) { return {world.x, eng::stage().windowSize().h - world.y}; }
+
+// Draws each list on the screen to its ends, until the name is there.
+void search(Desktop& desktop, const std::string& name) {
+  constexpr int most = 20; // for lists on which something moves by itself
+  for (const eng::Rect list : eng::lists()) {
+    const auto seen = [&] {
+      auto sights = eng::sights();
+      std::erase_if(sights, [&](auto& sight) { return !list.has(sight.middle); });
+      return sights;
+    };
+    const Vec middle = fromAbove(list.middle());
+    for (const Vec way : {Vec{0, -.4f}, Vec{0, .4f}, Vec{-.4f, 0}, Vec{.4f, 0}})
+      for (int i = 0; i < most; i++) {
+        const auto before = seen();
+        const Vec step{way.x * list.w, way.y * list.h};
+        drag(desktop, middle - step, middle + step, .2, .1);
+        run(desktop, .5);
+        if (eng::shown(name)) return;
+        if (seen() == before) break;
+      }
+  }
+}
+
+bool isClock(const std::string& text) {
+  return text.find(':') != text.npos && text.find_first_not_of("0123456789:") == text.npos;
+}
+
+// Waits until a picture or a part of a text is on the screen, and stands still for as long as a player needs to see it;
+// answers its middle, of several the uppermost. Who wants to touch it also waits until the screen takes touches, and
+// looks for it in the lists.
+enum Wish { See, Touch };
+Vec see(Desktop& desktop, const std::string& name, Wish wish = See) {
+  constexpr double patience = 5, most = 120, glance = .25, beforeSearch = 1;
+  std::optional<Vec> last;
+  std::set<std::string> seen; // what blinks, or tells the time, does not count as a change
+  size_t searched = 0; // how much had been seen
+  double since = desktop.time(), changed = since;
+  for (const double end = since + most; desktop.time() < end && desktop.time() - changed < patience; run(desktop)) {
+    for (auto& sight : eng::sights())
+      if (!isClock(sight.name) && seen.insert(std::move(sight.name)).second) changed = desktop.time();
+
+    const auto now = eng::shown(name);
+    if (now != last) since = desktop.time();
+    last = now;
+    if (wish == Touch && LNoClickLayer::getIsExist()) continue;
+    if (now && desktop.time() - since >= glance) return fromAbove(*now);
+    if (wish == Touch && !now && desktop.time() - since >= beforeSearch && seen.size() > searched) {
+      searched = seen.size();
+      search(desktop, name);
+      since = changed = desktop.time();
+    }
+  }
+  throw std::runtime_error(eng::missing(name));
 }
 
 void walk(const Step& step, Desktop& desktop) {
@@ -111,7 +149,7 @@ void walk(const Step& step, Desktop& desktop) {
   if (verb == "background") return desktop.goAway();
   if (verb == "see") return void(see(desktop, step.text));
   if (verb == "tap") {
-    const Vec at = step.text.empty() ? point(0) : see(desktop, step.text);
+    const Vec at = step.text.empty() ? point(0) : see(desktop, step.text, Touch);
     return drag(desktop, at, at, 0);
   }
   if (verb == "drag") {
@@ -153,6 +191,13 @@ std::vector<Step> readRoad(const std::string& file) {
     road.push_back(std::move(step));
   }
   if (!lines.eof()) throw std::invalid_argument("cannot read " + file);
+  return road;
+}
+
+std::vector<Step> readRoads(const std::vector<std::string>& files) {
+  std::vector<Step> road;
+  for (auto& file : files)
+    for (auto& step : readRoad(file)) road.push_back(std::move(step));
   return road;
 }
 

@@ -14,6 +14,7 @@ struct Step {
 
 // Raises invalid_argument that names the fault and its line.
 std::vector<Step> readRoad(const std::string& file);
+std::vector<Step> readRoads(const std::vector<std::string>& files); // as one
 
 // Raises runtime_error that names the line where it cannot go on, and why.
 void walk(const std::vector<Step>& road, Desktop& desktop);

@@ -49,7 +49,8 @@ const std::vector<Tab> tabs{
 constexpr int perPage = 6, friends = 7;
 } // namespace
 
-LTabBarLayer::LTabBarLayer(float height) : height_(height) {
+LTabBarLayer::LTabBarLayer(float height) {
+  setSize({size().w, height});
   takeTouches({.priority = -128}); // before the tabs, which get the touch too
   tabs_ = put(this, make<Node>());
   for (int i = 0; i < int(tabs.size()); i++) addTab(i);
@@ -136,7 +137,7 @@ int LTabBarLayer::getMaxPage() const { return (int(tabs.size()) + perPage - 1) /
 
 bool LTabBarLayer::ccTouchBegan(const Touch& touch) {
   speed_ = 0;
-  return touch.at.y <= height_ && !KPlayerGuideSystem::shareKPlayerGuideSystem()->covers(); // it shows a tab
+  return touch.at.y <= size().h && !KPlayerGuideSystem::shareKPlayerGuideSystem()->covers(); // it shows a tab
 }
 
 void LTabBarLayer::ccTouchMoved(const Touch& touch) {
@@ -154,6 +155,7 @@ void LTabBarLayer::ccTouchMoved(const Touch& touch) {
 void LTabBarLayer::ccTouchEnded(const Touch&) {
   if (std::abs(speed_) >= D(5)) page_ += speed_ < 0 ? 1 : -1;
   else page_ = int(std::lround(-tabs_->at().x / size().w));
+  speed_ = 0;
   page_ = std::clamp(page_, 0, getMaxPage() - 1);
   tabs_->stopActions();
   tabs_->run(seq(sineOut(moveTo(.25f, {-size().w * float(page_), 0})), [this] { showArrows(); }));

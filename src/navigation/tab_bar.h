@@ -1,12 +1,13 @@
 #pragma once
 // The tabs along the lower edge of the main scene, on two pages that a finger turns.
 #include "engine/draw/sprite.h"
+#include "engine/scene/draggable.h"
 
 #include <vector>
 
 class LButton;
 
-class LTabBarLayer : public eng::Layer {
+class LTabBarLayer : public eng::Layer, public eng::Draggable {
 public:
   explicit LTabBarLayer(float height); // of the part that takes touches
 
@@ -16,6 +17,7 @@ public:
   void setBattleSelected() { setBtnSelected(1); }
   void changeLastBtnSprite() { setBtnSelected(previous_); } // for a feature that refuses the player after his tap
   int getMaxPage() const;
+  bool isMoved() const override { return speed_ != 0; }
 
   bool ccTouchBegan(const eng::Touch& touch) override;
   void ccTouchMoved(const eng::Touch& touch) override;
@@ -32,10 +34,9 @@ private:
   void draw(int index);
   void showArrows();
 
-  const float height_;
   eng::Node* tabs_; // moves when the pages turn
   eng::Node *left_, *right_;
   std::vector<Button> buttons_;
   int selected_ = 0, previous_ = 0, page_ = 0;
-  float speed_ = 0; // of the last move
+  float speed_ = 0; // of the finger, until it has turned the page
 };

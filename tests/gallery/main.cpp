@@ -59,9 +59,9 @@ int main(int count, char** arguments) try {
   Desktop desktop(options);
   Gallery gallery;
   desktop.start();
-  if (!options.road.empty()) walk(readRoad(options.road), desktop);
+  walk(readRoads(options.roads), desktop);
   if (!options.headless) desktop.run(std::numeric_limits<double>::infinity());
-  for (size_t i = 0; options.headless && options.road.empty() && i < Page::all().size(); i++) {
+  for (size_t i = 0; options.headless && options.roads.empty() && i < Page::all().size(); i++) {
     desktop.run(Page::all()[i]->seconds);
     if (!desktop.savePicture(Page::all()[i]->name + (options.small ? "_small.png" : ".png"))) return 1;
     pressed(Key::Menu);

@@ -6,7 +6,8 @@ using Arguments = std::vector<std::string>;
 
 TEST(Options, AreRead) {
   const Options options = readOptions({"--small", "--seconds", "0", "--speed", "2.5", "--picture", "a b.png",
-                                       "--server", "localhost:8000", "--data", "/tmp"});
+                                       "--server", "localhost:8000", "--data", "/tmp", "--road", "a",
+                                       "--road", "b", "--order", "late 5", "--new"});
   EXPECT_EQ(options.width(), 320);
   EXPECT_EQ(options.height(), 480);
   EXPECT_EQ(options.seconds, 0);
@@ -14,6 +15,9 @@ TEST(Options, AreRead) {
   EXPECT_EQ(options.picture, "a b.png");
   EXPECT_EQ(options.server, "localhost:8000");
   EXPECT_EQ(options.data, "/tmp");
+  EXPECT_EQ(options.roads, (Arguments{"a", "b"}));
+  EXPECT_EQ(options.orders, (Arguments{"late 5"}));
+  EXPECT_TRUE(options.fresh);
   EXPECT_FALSE(options.headless);
 }
 

@@ -12,6 +12,8 @@
 #include "engine/text/field.h"
 #include "engine/text/glyphs.h"
 
+#include <stdexcept>
+
 namespace eng {
 namespace {
 void dropUnused() { // what the engine keeps for the next use counts for nobody
@@ -86,6 +88,11 @@ void Rig::tap(Vec at) {
   up(at);
 }
 void Rig::tap(Node* node) { tap(node->toWorld(node->middle())); }
+void Rig::tapSight(std::string_view name) {
+  const auto at = shown(name);
+  if (!at) throw std::runtime_error(missing(name));
+  tap(*at);
+}
 void Rig::key(Key key) { Touches::all().send(key); }
 void Rig::type(std::string_view text) {
   while (TextField::current() && !text.empty()) {

@@ -1,8 +1,10 @@
 #pragma once
 // A stage without window, graphics, sound device or real clock, stepped by hand: for tests.
+#include "engine/app/sights.h"
 #include "engine/draw/painter.h"
 #include "engine/scene/stage.h"
 
+#include <concepts>
 #include <string>
 
 namespace eng {
@@ -25,6 +27,9 @@ public:
   void cancel(int finger = 0);
   void tap(Vec at);
   void tap(Node* node); // its middle
+  // A picture, or a part of a text: rig.tap("Accept"). Raises runtime_error when it is not on the screen.
+  void tap(const std::convertible_to<std::string_view> auto& name) { tapSight(name); }
+  std::optional<Vec> shown(std::string_view name) const { return eng::shown(name); }
   void key(Key key);
   void type(std::string_view text); // "\b" deletes, "\n" is the return key
 
@@ -35,6 +40,7 @@ public:
   int alive() const;                   // living objects since the rig was made
 
 private:
+  void tapSight(std::string_view name);
   struct Surroundings;
   std::unique_ptr<Surroundings> surroundings_;
   int aliveBefore_;
