@@ -155,7 +155,6 @@ void LTabBarLayer::ccTouchMoved(const Touch& touch) {
 void LTabBarLayer::ccTouchEnded(const Touch&) {
   if (std::abs(speed_) >= D(5)) page_ += speed_ < 0 ? 1 : -1;
   else page_ = int(std::lround(-tabs_->at().x / size().w));
-  speed_ = 0;
   page_ = std::clamp(page_, 0, getMaxPage() - 1);
   tabs_->stopActions();
   tabs_->run(seq(sineOut(moveTo(.25f, {-size().w * float(page_), 0})), [this] { showArrows(); }));

@@ -17,7 +17,7 @@ public:
   void setBattleSelected() { setBtnSelected(1); }
   void changeLastBtnSprite() { setBtnSelected(previous_); } // for a feature that refuses the player after his tap
   int getMaxPage() const;
-  bool isMoved() const override { return speed_ != 0; }
+  bool isMoved() const override { return false; } // its buttons see to that themselves
 
   bool ccTouchBegan(const eng::Touch& touch) override;
   void ccTouchMoved(const eng::Touch& touch) override;
@@ -38,5 +38,5 @@ private:
   eng::Node *left_, *right_;
   std::vector<Button> buttons_;
   int selected_ = 0, previous_ = 0, page_ = 0;
-  float speed_ = 0; // of the finger, until it has turned the page
+  float speed_ = 0; // of the last move
 };
