@@ -172,14 +172,19 @@ Ranking World::ranking(const std::function<long long(const Person&)>& score) {
 }
 
 Ranking World::ranking(const std::string& value, long long best) {
-  save(); // so that all that has been changed is among what is kept
-  return ranking([&](const Person& person) -> long long {
-    if (!person.isInhabitant) return accountOf(person.id)->number(value);
-    if (auto kept = kept_.find(person.id); kept != kept_.end())
-      if (auto own = kept->second.find(value); own != kept->second.end() && !own->second.empty())
-        return std::atoll(own->second[0].c_str());
-    return std::llround(double(best) * success(person, value));
-  });
+  return ranking([&](const Person& person) { return score(person, value, best); });
+}
+
+long long World::score(const Person& person, const std::string& value, long long best) {
+  if (!person.isInhabitant) return player(person.id).number(value);
+  const auto known = known_.find(person.id);
+  if (known != known_.end()) {
+    const Player& now = *known->second.player;
+    if (now.list(value) != known->second.made.at(value)) return now.number(value);
+  } else if (const auto kept = kept_.find(person.id); kept != kept_.end())
+    if (const auto own = kept->second.find(value); own != kept->second.end() && !own->second.empty())
+      return std::atoll(own->second[0].c_str());
+  return std::llround(double(best) * success(person, value));
 }
 
 // What inhabitants do when they are asked.
@@ -195,12 +200,15 @@ long long World::answersAt(const Person& person, long long asked) const {
   return inhabitants_->nextVisit(index, asked) + 5 + (long long)(60 * inhabitants_->chance(index, "answer", asked));
 }
 
-std::string World::says(const Person& person, const std::string& kind, long long when) const {
+std::string World::says(const Person& person, const std::string& kind, long long when,
+                        const std::string& listener) const {
   const int index = inhabitants_ ? inhabitants_->indexOf(person.id) : -1;
   const Fields& words = words_.at(kind);
-  return index < 0 || words.empty()
-             ? ""
-             : words[std::size_t(inhabitants_->chance(index, kind, when) * double(words.size()))];
+  if (index < 0 || words.empty()) return "";
+  std::string text = words[std::size_t(inhabitants_->chance(index, kind, when) * double(words.size()))];
+  const std::string place = "{name}";
+  if (auto at = text.find(place); at != text.npos) text.replace(at, place.size(), listener);
+  return text;
 }
 
 void World::later(long long when, std::function<void(Call&)> happens) { plans_.emplace(when, std::move(happens)); }

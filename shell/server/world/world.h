@@ -40,7 +40,8 @@ public:
 
   // By a value of the players; the best inhabitants reach about the score that is given, the others less.
   Ranking ranking(const std::string& value, long long best);
-  Ranking ranking(const std::function<long long(const Person&)>& score); // leaves out who has none
+  long long score(const Person& person, const std::string& value, long long best); // of one of them, as it stands there
+  Ranking ranking(const std::function<long long(const Person&)>& score);           // leaves out who has none
   // From 0 to 1, how well somebody does at something; with his level, his liking for it, and from day to day.
   double success(const Person& person, const std::string& what) const;
 
@@ -48,7 +49,7 @@ public:
   // texts are those of assets/server/world/words.txt.
   bool agrees(const Person& person, const std::string& what, const std::string& asker) const;
   long long answersAt(const Person& person, long long asked) const;
-  std::string says(const Person& person, const std::string& kind, long long when) const;
+  std::string says(const Person& person, const std::string& kind, long long when, const std::string& listener) const;
 
   // Lets something happen at a time to come, such as somebody's reply: it is told with call.tell. What is still to come
   // when the server ends is forgotten.

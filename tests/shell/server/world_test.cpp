@@ -153,7 +153,7 @@ TEST_F(WorldTest, LetsPeopleAnswerInTime) {
     if (!person.isInhabitant) continue;
     EXPECT_GT(world.answersAt(person, server::now()), server::now());
     EXPECT_LT(world.answersAt(person, server::now()), server::now() + 7 * 86400);
-    EXPECT_NE(world.says(person, "reply", 5), "");
+    EXPECT_NE(world.says(person, "reply", 5, "Ann"), "");
   }
   world.later(server::now() + 1000, [&](server::Call&) { said += "later"; });
   world.later(server::now() - 1, [&](server::Call&) { said += "now"; });
