@@ -13,7 +13,7 @@ struct Person {
   long long experience = 0;
   long long power = 0; // of the whole team
   long long coins = 0;
-  std::string guild = {}; // its record, see World::guildOf; none when he is in no guild
+  std::string guild = {}; // its number; none when he is in no guild
   bool isInhabitant = false, isOnline = false;
   long long seen = 0; // when he was there last
 };

@@ -109,7 +109,7 @@ std::vector<Person> World::people() {
     if (!player->text("nickname").empty()) people.push_back(personOf(*player));
   std::map<std::string, std::string> guilds;
   for (Record* guild : allShared("guild"))
-    for (auto& member : guild->list("members")) guilds[member] = "guild-" + guild->text("id");
+    for (auto& member : guild->list("members")) guilds[member] = guild->text("id");
   for (auto& person : people)
     if (auto guild = guilds.find(person.id); guild != guilds.end()) person.guild = guild->second;
   return people;
@@ -121,7 +121,7 @@ Person World::person(const std::string& id) {
   if (index >= 0) correct(person = inhabitants_->all(now())[std::size_t(index)]);
   else if (const Player* player = accountOf(id)) person = personOf(*player);
   else return person;
-  if (const Record* guild = guildOf(id)) person.guild = "guild-" + guild->text("id");
+  if (const Record* guild = guildOf(id)) person.guild = guild->text("id");
   return person;
 }
 
@@ -244,6 +244,11 @@ std::vector<Record*> World::allShared(const std::string& kind) {
 
 void World::remove(const std::string& name) {
   if (shared_.erase(name)) std::filesystem::remove(host_.data / "shared" / (name + ".txt"));
+}
+
+Record* World::guild(const std::string& id) {
+  const auto found = shared_.find("guild-" + id);
+  return found == shared_.end() ? nullptr : &found->second;
 }
 
 Record* World::guildOf(const std::string& id) {

@@ -32,8 +32,7 @@ public:
   explicit World(Host host);
 
   std::vector<Person> people();
-  Person person(const std::string& id); // with an empty id when there is nobody of that name or number
-  bool knows(const std::string& id) { return !person(id).id.empty(); }
+  Person person(const std::string& id); // by his number; with an empty id when there is nobody
   // As accounts are kept: with cards, equipment, pets and teams. Those of inhabitants are made anew each day, and with
   // them what others took or gave; all other values stay. Raises runtime_error when there is nobody.
   Player& player(const std::string& id);
@@ -63,7 +62,9 @@ public:
   std::vector<Record*> allShared(const std::string& kind); // such as "guild"
   void remove(const std::string& name);
 
-  Record* guildOf(const std::string& id); // none when he is in no guild
+  // Guilds are such records.
+  Record* guild(const std::string& id);   // none when there is no such guild, as a client may ask for any
+  Record* guildOf(const std::string& id); // by the number of a person; none when he is in no guild
   Record& foundGuild(const std::string& name, const std::string& leader);
 
   void save();

@@ -61,7 +61,7 @@ TEST_F(WorldTest, KeepsWhatIsDoneToItsPeople) {
     first.player(rich).set("battle-score", 123456789);
     first.player("1000001").set("battle-score", 123456790);
     EXPECT_EQ(first.guildOf("1000001"), nullptr);
-    guild = "guild-" + first.foundGuild("Us", "1000001").text("id");
+    guild = first.foundGuild("Us", "1000001").text("id");
     first.shared("guild-1").change("members").push_back("1000002");
     first.save();
   }
@@ -71,8 +71,10 @@ TEST_F(WorldTest, KeepsWhatIsDoneToItsPeople) {
   EXPECT_EQ(best.placeOf("1000001"), 1);
   EXPECT_EQ(best.placeOf(rich), 2);
   EXPECT_EQ(again.person("1000001").guild, guild);
-  EXPECT_EQ(again.person("1000002").guild, "guild-1");
-  again.remove(guild);
+  EXPECT_EQ(again.person("1000002").guild, "1");
+  EXPECT_EQ(again.guild(guild), again.guildOf("1000001"));
+  again.remove("guild-" + guild);
+  EXPECT_EQ(again.guild(guild), nullptr);
   EXPECT_EQ(world().guildOf("1000001"), nullptr);
   EXPECT_THROW(again.player("12"), std::runtime_error);
   for (auto name : {"../people/1", "", "guild-/1"}) EXPECT_THROW(again.shared(name), std::runtime_error) << name;
