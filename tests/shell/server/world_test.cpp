@@ -4,6 +4,8 @@
 #include "shell/server/world/world.h"
 
 #include <chrono>
+#include <set>
+#include <thread>
 
 using server::Person;
 using server::Player;
@@ -180,4 +182,17 @@ TEST_F(ServerTest, LetsPlayersLendEachOtherTheirHeroes) {
     met = std::ranges::count(offers, "Ben") > 0;
   }
   EXPECT_TRUE(met);
+}
+
+TEST_F(ServerTest, GivesEachOfManyWhoComeAtOnceANumberOfHisOwn) {
+  constexpr std::size_t count = 12;
+  server::Server server(settings);
+  std::vector<std::thread> threads;
+  for (std::size_t i = 0; i < count; i++)
+    threads.emplace_back([&, i] { Client(server.gamePort()).ask(1, login("account-" + std::to_string(i))); });
+  for (auto& thread : threads) thread.join();
+  std::set<Fields> numbers;
+  for (auto& file : std::filesystem::directory_iterator(folder / "accounts"))
+    numbers.insert(server::readValues(file.path()).at("user-id"));
+  EXPECT_EQ(numbers.size(), count);
 }
