@@ -19,6 +19,7 @@
 #include "player/user.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
+#include "ui/back_button.h"
 #include "ui/busy.h"
 #include "ui/buttons.h"
 #include "ui/guide_hooks.h"
@@ -220,7 +221,7 @@ Node* LTabBarController::push(Ref<Node> screen) {
   for (auto& overlay : overlays_) {
     if (overlay.away) continue;
     overlay.away = screens_.size();
-    overlay.node->run(moveTo(.3f, {-size().w - overlay.offset, 0}));
+    overlay.node->run(moveBy(.3f, {-size().w - overlay.offset, 0}));
   }
   const float right = screens_.back()->at().x + size().w;
   screens_.push_back(screen);
@@ -234,7 +235,7 @@ void LTabBarController::goBackLayer() {
   for (auto& overlay : overlays_) {
     if (overlay.away != screens_.size() - 1) continue;
     overlay.away = 0;
-    overlay.node->run(moveTo(.3f, {}));
+    overlay.node->run(moveBy(.3f, {size().w + overlay.offset, 0}));
   }
   changing_ = true;
   blockTouches(true);
@@ -268,11 +269,9 @@ void LTabBarController::blockTouches(bool all) {
 
 void LTabBarController::addBackButton(Node* screen, Call<void()> tapped) {
   const Size area = getWindowSize();
-  auto* plate = put(screen, picture("backBg_button_unselected.png"),
-                    {.at = {area.w + D(3), area.h + D(5)}, .anchor = {1, 1}, .z = 5});
-  put(plate, LButton::create("back_button_unselected.png"), {.anchor = {0, 0}})->setTarget([this, tapped] {
-    if (!changing_) tapped();
-  });
+  ::addBackButton(screen, {area.w + D(3), area.h + D(5)}, {this, [this, tapped] {
+                                                             if (!changing_) tapped();
+                                                           }});
 }
 
 // Overlays.
@@ -281,7 +280,7 @@ void LTabBarController::addLayer(Ref<Node> overlay, int z, float offset) {
   prune();
   if (!overlay || overlays_.size() == depth) return;
   overlays_.push_back({overlay, offset});
-  put(this, overlay, {.z = z});
+  put(this, overlay, {.at = overlay->at(), .z = z}); // some know their place
 }
 
 void LTabBarController::addLayerAndSetUnVisiable(Ref<Node> overlay, int z, float offset) {

@@ -20,6 +20,8 @@ FramedScreen::FramedScreen(std::string_view title) {
   auto face = slice("other/card_upgrade_evolve_background_box.png");
   face->setSize({face->size().w, face->size().h + CCPDefine::extraHeight()});
   ground = put(this, face, {.at = {size().w / 2, size().h / 2 - D(4)}});
+  body = put(ground, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
+  body->setSize(DS(320, 348));
   title_ = put(this, picture(title), {.at = {size().w / 2, ground->box().y + ground->size().h - D(20)}, .z = 11});
 }
 

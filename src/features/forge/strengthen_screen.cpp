@@ -64,13 +64,13 @@ static const screens::Row row("KEquipFusion", [](const Value& about) -> Ref<Node
 
 KEquipFusion::KEquipFusion(Ref<KEquipInfoModel> equip)
     : FramedScreen("title_equipment_strengthen.png"), equip_(std::move(equip)), mayChoose_(!equip_) {
-  auto* board = put(ground, make<Node>(), {.at = {0, D(15) + CCPDefine::extraHeight() / 2}});
-  face_ = put(board, make<Node>());
-  many_ = put(board, captioned("stren_mult_words.png", DS(100, 39), {this, &KEquipFusion::strengthenMore}),
+  body->setAt(body->at() + DP(0, 15));
+  face_ = put(body, make<Node>());
+  many_ = put(body, captioned("stren_mult_words.png", DS(100, 39), {this, &KEquipFusion::strengthenMore}),
               {.at = DP(95, 75)});
-  one_ = put(board, captioned("btn_stren.png", DS(100, 39), {this, &KEquipFusion::strengthen}), {.at = DP(229, 75)});
+  one_ = put(body, captioned("btn_stren.png", DS(100, 39), {this, &KEquipFusion::strengthen}), {.at = DP(229, 75)});
   const Size tip = DS(200, 50);
-  put(board,
+  put(body,
       fitted(words("B-584"), D(10), tip, {.box = tip, .align = Align::Left, .valign = VAlign::Centre, .color = grey}),
       {.at = DP(163, 35)});
   showEquip();

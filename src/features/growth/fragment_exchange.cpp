@@ -29,19 +29,18 @@ class WExchangeFragment : public FramedScreen, public KFragmentSystemNotificatio
 public:
   WExchangeFragment(FragmentShop shop, const char* title, const char* currency, const char* fee)
       : FramedScreen(title), shop_(shop), currency_(currency), fee_(config::num("Hero_Chip_Refresh_Interval", fee)) {
-    board_ = put(this, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
     const auto face = picture("other/table_fragment_bg.png")->size();
-    put(board_, slice("other/table_fragment_bg.png", {face.w, face.h + D(17)}, {0, D(155), face.w, 1}),
+    put(body, slice("other/table_fragment_bg.png", {face.w, face.h + D(17)}, {0, D(155), face.w, 1}),
         {.at = {size().w / 2, D(300)}, .anchor = {.5f, 1}});
-    auto* caption = put(board_, text(words("G-013") + "：", D(11)),
+    auto* caption = put(body, text(words("G-013") + "：", D(11)),
                         {.at = DP(105, 285), .anchor = {0, .5f}, .color = Color{255, 221, 16}});
     left_ =
-        put(board_, text("0:00:00", D(11)),
+        put(body, text("0:00:00", D(11)),
             {.at = caption->at() + Vec{caption->size().w - D(2), 0}, .anchor = {0, .5f}, .color = Color{255, 221, 16}});
-    cells_ = put(board_, make<Node>());
-    put(board_, captioned("btn_title_refresh.png", DS(80, 35), {this, &WExchangeFragment::askOthers}),
+    cells_ = put(body, make<Node>());
+    put(body, captioned("btn_title_refresh.png", DS(80, 35), {this, &WExchangeFragment::askOthers}),
         {.at = {size().w / 2 - D(40), D(50)}});
-    put(board_, make<NumberSlot>(currency, 60, fmt("%d", fee_)), {.at = {size().w / 2 + D(50), D(50)}});
+    put(body, make<NumberSlot>(currency, 60, fmt("%d", fee_)), {.at = {size().w / 2 + D(50), D(50)}});
     fragments()->registerNotificationList(this);
     fragments()->protocol_132_requestExchangeList(shop_);
   }
@@ -49,7 +48,6 @@ public:
 protected:
   virtual int balance() const = 0;
   virtual void refuse() = 0; // whoever cannot pay
-  Node* board_;              // in the middle of long screens
 
 private:
   struct Offer {
@@ -172,7 +170,7 @@ class WCardSoulExchange : public WExchangeFragment, public KUserInformationNotif
 public:
   WCardSoulExchange()
       : WExchangeFragment(SoulShop, "title_fragment_cardsoul.png", "card_ghost_icon.png", "soul"),
-        souls_(put(board_, text("", D(10)), {.at = DP(25, 78), .anchor = {0, .5f}})) {
+        souls_(put(body, text("", D(10)), {.at = DP(25, 78), .anchor = {0, .5f}})) {
     KUserInformationModel::shareKUserInformationModel()->registerNotificationList(this);
     refreshCardCoreNotification();
   }
@@ -187,7 +185,7 @@ private:
 class WPrepaidExchange : public WExchangeFragment {
 public:
   WPrepaidExchange() : WExchangeFragment(DiamondShop, "title_fragment_prepaid.png", "mozuan.png", "money") {
-    put(board_, fitted(words("W-024", config::num("Hero_Chip_Refresh_Reward")), D(10), DS(280, 14)),
+    put(body, fitted(words("W-024", config::num("Hero_Chip_Refresh_Reward")), D(10), DS(280, 14)),
         {.at = {size().w / 2, D(78)}, .color = Color{240, 218, 142}});
   }
   void onExit() override {

@@ -33,17 +33,16 @@ private:
   static Vec placeOf(int place) { return DP(60 + 200 / 3.f * float(place), 92); }
 
   void addHero() {
-    auto* board = put(ground, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
-    put(board, picture("other/upgrade_evolve_background.png"), {.at = DP(160, 220)});
-    slot_ = put(board, LButton::create("main_card_slot.png"), {.at = DP(80, 218), .scale = 1.05f});
+    put(body, picture("other/upgrade_evolve_background.png"), {.at = DP(160, 220)});
+    slot_ = put(body, LButton::create("main_card_slot.png"), {.at = DP(80, 218), .scale = 1.05f});
     slot_->setTarget(this, &GTechUpgradeUI::chooseHero);
     face_ = put(slot_, LMarquee::create(), {.at = slot_->middle() - DP(0, 32)});
-    stars_ = put(board, make<Node>(), {.at = DP(176, 273)});
-    put(board, picture("skill_lv_box.png"), {.at = DP(175, 244)});
-    put(board, picture("skill_leadership_box.png"), {.at = DP(250, 244)});
-    put(board, picture("skill_attribute_box.png"), {.at = DP(210, 194)});
-    const auto number = [board](float x, float y, float anchor) {
-      return put(board, text("0", D(13), {.font = "Helvetica-Bold"}), {.at = DP(x, y), .anchor = {anchor, .5f}});
+    stars_ = put(body, make<Node>(), {.at = DP(176, 273)});
+    put(body, picture("skill_lv_box.png"), {.at = DP(175, 244)});
+    put(body, picture("skill_leadership_box.png"), {.at = DP(250, 244)});
+    put(body, picture("skill_attribute_box.png"), {.at = DP(210, 194)});
+    const auto number = [this](float x, float y, float anchor) {
+      return put(body, text("0", D(13), {.font = "Helvetica-Bold"}), {.at = DP(x, y), .anchor = {anchor, .5f}});
     };
     level_ = number(190, 244, .5f);
     leadership_ = number(270, 244, .5f);

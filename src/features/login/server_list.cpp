@@ -3,6 +3,7 @@
 #include "login/base_layer.h"
 #include "login/driver.h"
 #include "support/layout.h"
+#include "ui/back_button.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/table_view.h"
@@ -37,12 +38,7 @@ WSelectServerLayer::WSelectServerLayer(WBaseLayer* title) : Modal(-128), title_(
                     {.at = DP(0, 50), .anchor = {0, 0}});
   const Size room = board->size();
   put(board, picture("title_server_list.png"), {.at = {room.w / 2, room.h - D(8)}, .anchor = {.5f, 1}, .scale = .8f});
-  auto* plate = put(board, picture("backBg_button_unselected.png"),
-                    {.at = {room.w - D(4), room.h - D(5)}, .anchor = {1, 1}, .scale = .9f});
-  auto* back = put(plate, LMenu::create("back_button_unselected.png"),
-                   {.at = {plate->size().w / 2 + D(4), plate->size().h / 2}});
-  back->setTouchDispatcher(true, -129);
-  back->setTarget(title_, &WBaseLayer::closeServerList);
+  addBackButton(board, {room.w - D(4), room.h - D(5)}, {title_, &WBaseLayer::closeServerList});
 
   const auto servers = YNetManager::shareYNetManager()->serverList;
   auto* rows = put(board, LTableView::create(D(220)), {.at = DP(30, 28), .z = 2});

@@ -18,6 +18,7 @@
 #include "stages/star_rewards.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
+#include "ui/back_button.h"
 #include "ui/badge.h"
 #include "ui/guide_hooks.h"
 #include "ui/labels.h"
@@ -167,11 +168,8 @@ void LTollGateLayer::showStages(int index) {
     const std::string number = shown->head->getStageNum() == "0" ? "" : shown->head->getStageNum();
     put(heading, fitted(shown->head->getStageName() + number, D(14), DS(260, 20)),
         {.at = heading->middle(), .color = Color{200, 170, 150}});
-    auto* corner = put(
-        heading, picture("backBg_button_unselected.png"),
-        {.at = {size().w + D(3) - heading->box().x, size().h + D(5) - heading->box().y}, .anchor = {1, 1}, .z = 10});
-    put(corner, LButton::create("back_button_unselected.png"), {.anchor = {0, 0}})
-        ->setTarget(this, &LTollGateLayer::goBack);
+    addBackButton(heading, {size().w + D(3) - heading->box().x, size().h + D(5) - heading->box().y},
+                  {this, &LTollGateLayer::goBack});
     heading_ = heading;
   }
   showNews();

@@ -29,11 +29,10 @@ static std::vector<std::string> placesOf(tGameMode mode) {
 
 WStarGameLayer::WStarGameLayer(Ref<BattleStart> battle)
     : FramedScreen("title_my_ranks.png"), battle_(std::move(battle)) {
-  area_ = put(ground, make<Node>(), {.at = {0, CCPDefine::extraHeight() / 2}});
   panel_ =
-      put(area_, slice("other/upgrade_evolve_background.png", DS(297, 240)), {.at = DP(160, 313), .anchor = {.5f, 1}});
+      put(body, slice("other/upgrade_evolve_background.png", DS(297, 240)), {.at = DP(160, 313), .anchor = {.5f, 1}});
   battle_->dress(panel_);
-  buttons_ = put(area_, make<Node>());
+  buttons_ = put(body, make<Node>());
   addButtons();
   addTeam();
   addPets();
@@ -72,7 +71,7 @@ void WStarGameLayer::addTeam() {
   told_ = placesOf(battle_->mode);
   if (team_) team_->remove();
   const Rect panel = panel_->box(), room{D(20), panel.y + D(10), D(275), panel.h - D(18)};
-  team_ = put(area_, make<WMyTeamLayer>(Vec{}, room, battle_->mode), {.z = 3});
+  team_ = put(body, make<WMyTeamLayer>(Vec{}, room, battle_->mode), {.z = 3});
   if (hired_) team_->addEmployHero(hired_);
   if (burns_) team_->heroEffect();
 }
@@ -98,7 +97,7 @@ void WStarGameLayer::selectTeam() {
 void WStarGameLayer::addPets() {
   hidePet();
   if (pets_) pets_->remove();
-  pets_ = put(area_, make<Node>());
+  pets_ = put(body, make<Node>());
   const auto pets = TPetTeamController::getPetTeamModelWithGameMode(battle_->mode);
   for (int place = 0; place < std::min(2, int(pets.size())); place++) {
     const auto& [pet, locked] = pets[place];

@@ -25,7 +25,7 @@ private:
   void refuse(int reason);
 
   eng::Ref<BattleStart> battle_;
-  eng::Node *area_, *panel_, *buttons_;
+  eng::Node *panel_, *buttons_;
   eng::Weak<WMyTeamLayer> team_;
   std::vector<std::string> told_; // who stands where, as the server told it when the team was shown
   eng::Weak<eng::Node> pets_, petInfo_;
