@@ -33,6 +33,7 @@ Desktop::Desktop(const Options& options) : options_(options), surface_(options.w
         server::Settings{.answers = SERVER_ANSWERS, .data = eng::files::writable() + "server", .packs = SERVER_PACKS});
     address_ = "127.0.0.1:" + std::to_string(server_->distributePort());
     ServerConfig::accountPort = server_->accountPort();
+    ServerConfig::feedbackPort = server_->httpPort();
   }
   for (auto& order : options.orders) orderServer(order);
   if (options.headless) {

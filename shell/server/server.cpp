@@ -127,7 +127,7 @@ Server::Impl::Impl(const Settings& settings)
     auto player = std::make_unique<Player>(file.path(), fresh);
     players[player->text("account")] = std::move(player);
   }
-  web = std::make_unique<Web>(settings.httpPort, settings.answers / "web", settings.packs,
+  web = std::make_unique<Web>(settings.httpPort, settings.answers / "web", settings.packs, settings.data / "feedback.txt",
                               [this](const std::string& order) { control(order); });
   common = {{"host", {"127.0.0.1"}}, {"http-port", {std::to_string(web->port())}}, {"time", {"0"}}, {"request", {}}};
 

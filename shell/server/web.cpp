@@ -20,7 +20,7 @@ static void sendPack(const std::filesystem::path& file, Web::Way way, httplib::R
 }
 
 Web::Web(int port, const std::filesystem::path& folder, const std::filesystem::path& packs,
-         std::function<void(const std::string&)> control)
+         const std::filesystem::path& letters,         std::function<void(const std::string&)> control)
     : host_(std::make_unique<httplib::Server>()), port_(port) {
   host_->Get("/", [](const httplib::Request& request, httplib::Response& response) {
     response.set_content(request.remote_addr, "text/plain");
@@ -36,6 +36,10 @@ Web::Web(int port, const std::filesystem::path& folder, const std::filesystem::p
   });
   host_->Get(R"(/packs/(\w[\w.-]*))", [=, this](const httplib::Request& request, httplib::Response& response) {
     sendPack(packs / request.matches[1].str(), packsArrive, response);
+  });
+  host_->Post("/feedback/eat", [=, this](const httplib::Request& request, httplib::Response& response) {
+    if (packsArrive != Good) return void(response.status = 503);
+    std::ofstream(letters, std::ios::app) << request.body << '\n';
   });
   host_->set_mount_point("/", folder.string());
   host_->set_file_extension_and_mimetype_mapping("", "text/html");

@@ -48,7 +48,10 @@ static std::vector<Way> options() {
       {"cell_capture.png", browses("Config_of_Strategy_Url")},
       {"cell_equipment_illustrated.png", opens("KSynthesizeMenu")},
       {"cell_hero_illustrated.png", opens("WHeroIllustrationsLayer")},
+      {"cell_guide_book.png", opens("GStrategy")},
       {"cell_GM_tools.png", does(writeToCustomerCare)},
+      {"cell_service.png", opens("GService")},
+      {"cell_feedback.png", opens("GFeedback")},
       {"cell_notice.png", opens("LNoticeLayer"),
        OpenBrowser::isWebAddress(YNetManager::shareYNetManager()->getNoticeUrl())},
       {"cell_XK_website.png", browses("Quillon_web_Url")},
@@ -57,6 +60,7 @@ static std::vector<Way> options() {
       {"binding_account_set.png", does([] { VJGuestBinding::shareBinding()->binding(VJGuestBinding::Options); }),
        guest},
       {"cell_binding_info.png", opens("LBindInfoLayer"), guest},
+      {"cell_credits.png", opens("GCredit")},
       {"cell_exit_XK.png", does([] { ask("A-020", [] { platform()->logoutToEntrance(); }); })},
   };
   std::vector<Way> ways;

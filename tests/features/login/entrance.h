@@ -48,6 +48,7 @@ struct EntranceTest : Phone {
                          .packs = root + "/packs",
                          .begin = {{"nickname", nickname.empty() ? server::Fields() : server::Fields{nickname}}}});
     ServerConfig::accountPort = server->accountPort();
+    ServerConfig::feedbackPort = server->httpPort();
     ServerConfig::setServerInfo("127.0.0.1", std::to_string(server->distributePort()));
   }
 

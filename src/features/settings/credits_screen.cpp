@@ -1,0 +1,43 @@
+// Who made the game: a tall picture that goes on moving as the finger has pushed it.
+#include "engine/draw/sprite.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "support/layout.h"
+
+#include <algorithm>
+
+using namespace eng;
+
+class GCredit : public Layer {
+public:
+  GCredit() {
+    setSize(LTabBarController::shareLTabBarController()->getWindowSize());
+    put(this, shade({20, 16, 14}, 235, size()), {.at = middle()});
+    credits_ = put(this, picture("option_ui/credits.png"), {.at = middle(), .anchor = {.5f, 1}});
+    takeTouches({.priority = -128, .swallow = true});
+    every("creep", 1, {this, &GCredit::creep});
+  }
+
+  bool ccTouchBegan(const Touch&) override { return held_ = true; }
+  void ccTouchMoved(const Touch& touch) override {
+    step_ = touch.at.y - touch.before.y;
+    push();
+  }
+  void ccTouchEnded(const Touch&) override { held_ = false; }
+  void ccTouchCancelled(const Touch&) override { held_ = false; }
+
+private:
+  void creep() {
+    if (!held_) push();
+  }
+  // The picture stays on the screen: its upper edge never comes below the middle, nor its lower one above it.
+  void push() {
+    const float half = size().h / 2, y = credits_->at().y + step_;
+    credits_->setAt({credits_->at().x, std::clamp(y, half, half + credits_->size().h)});
+  }
+
+  Node* credits_;
+  float step_ = 0;
+  bool held_ = false;
+};
+static const screens::Row row("GCredit", [] { return make<GCredit>(); });

@@ -1,0 +1,76 @@
+// What the player has to say to the operator: a title and a message.
+#include "engine/core/text.h"
+#include "engine/io/http.h"
+#include "navigation/framed_screen.h"
+#include "navigation/screens.h"
+#include "network/server_address.h"
+#include "player/user.h"
+#include "support/device.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+#include "ui/buttons.h"
+#include "ui/cursor_text_field.h"
+#include "ui/labels.h"
+
+using namespace eng;
+
+class GFeedback : public FramedScreen, public NCursorTextFieldDelegate {
+public:
+  GFeedback() : FramedScreen("feedback_ui/feedback_title.png") {
+    auto* panel = put(ground, picture("feedback_ui/base_img.png"), {.at = ground->middle() + DP(0, 10)});
+    const auto field = [&](const char* hint, float height, float top, int limit) {
+      auto* field = put(panel, make<NCursorTextField>(told(hint), D(15), DS(236, height), "Arial"),
+                        {.at = DP(12, top), .anchor = {0, 1}});
+      field->setMaxBytes(limit);
+      field->setNCursorTextFieldDelegate(this);
+      return field;
+    };
+    title_ = field("Z-521", 22, 186, 20);
+    content_ = field("Z-522", 98, 109, 150);
+    send_ = put(ground, LButton::create("feedback_ui/send_feedback.png"), {.at = {ground->size().w / 2, D(50)}});
+    send_->setTarget(this, &GFeedback::sendPost);
+  }
+
+  // The screen makes way for the keyboard while the message is written, which follows the title.
+  void onGTextFieldAttachWithIME(NCursorTextField* field) override {
+    if (field == content_) lift(D(75), .2f);
+  }
+  void onGTextFieldDetachWithIME(NCursorTextField* field) override {
+    if (field == content_) lift(0, .1f);
+    else after(.1f, {this, [this] {
+                       if (!TextField::current() && content_->text().empty()) content_->open();
+                     }});
+  }
+  void onExit() override {
+    if (auto* field = TextField::current()) field->close();
+    FramedScreen::onExit();
+  }
+
+private:
+  void lift(float y, float seconds) { run(moveTo(seconds, {at().x, y})); }
+
+  void sendPost() {
+    if (title_->text().empty()) return void(alert("B-049"));
+    if (content_->text().empty()) return void(alert("B-050"));
+    std::string form;
+    for (auto& [name, value] : {std::pair{"uid", KUserInformationModel::shareKUserInformationModel()->getMyUserId()},
+                                {"title", title_->text()},
+                                {"content", content_->text()},
+                                {"mac", MacAddressUdid::macAddress()}})
+      form += (form.empty() ? "" : "&") + std::string(name) + "=" + http::escaped(value);
+    send_->setTouchEnabled(false);
+    http::post(fmt("http://%s:%d/feedback/eat", ServerConfig::getServerIp(), ServerConfig::feedbackPort), form,
+               {this, &GFeedback::sent}, "feedback");
+  }
+  void sent(const http::Reply& reply) {
+    send_->setTouchEnabled(true);
+    if (!reply.ok) return void(alert("B-051"));
+    title_->setText("");
+    content_->setText("");
+    alert("A-127");
+  }
+
+  NCursorTextField *title_, *content_;
+  LButton* send_;
+};
+static const screens::Row row("GFeedback", [] { return make<GFeedback>(); });
