@@ -51,12 +51,14 @@ void YNetManager::sendDataToGameConnectServer(int id, const Fields& fields) { se
 void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handler, int timeoutMs) {
   if (waiting) addLoading();
   awaited_ += waiting;
-  auto answered = [=, this](bool failed, int, const Fields& answer) {
+  const auto answered = [=, this](bool failed, int, const Fields& answer) {
     awaited_ -= waiting;
     handler(failed, answer);
     if (failed && waiting) netErrorAlertShow();
     if (waiting) removeLoading();
   };
+  if (hooks.line)
+    return hooks.line(id, fields, {this, [=](bool failed, const Fields& answer) { answered(failed, id, answer); }});
   if (!getSataSimulationMode()) return game_->send(id, fields, {this, answered}, timeoutMs);
   if (id == 3 && fields.count()) setSelectHeroId(fields.text(fields.count() - 1));
   answered(false, id, demoAnswer(id, fields));

@@ -73,6 +73,8 @@ struct NetHooks {
   eng::Call<void(const NetAlert&)> alert{};
   eng::Call<void()> startScreen{}; // goes there
   eng::Call<ClientFacts()> facts{};
+  // In place of the connection, for tests: takes each request with who is to be told.
+  eng::Call<void(int id, const Fields& request, const eng::Call<void(bool failed, const Fields&)>& answered)> line{};
 };
 
 class YNetManager : public eng::Object {

@@ -18,9 +18,6 @@ bool KCardConnectionServer::init() {
       this, {{7, &KCardConnectionServer::protocolCallback7},
              {14, &KCardConnectionServer::protocolCallback14},
              {31, &KCardConnectionServer::protocolCallback31},
-             {33, &KCardConnectionServer::protocolCallback33},
-             {35, &KCardConnectionServer::protocolCallback35},
-             {37, &KCardConnectionServer::protocolCallback37},
              {62, &KCardConnectionServer::protocolCallback62},
              {122, &KCardConnectionServer::protocolCallback122},
              {195, &KCardConnectionServer::protocolCallback195},
@@ -39,13 +36,26 @@ static Fields with(const std::string& card, const KCardConnectionServer::Ids& ot
 
 void KCardConnectionServer::protocol_14_cardList() { ask(14); }
 void KCardConnectionServer::protocol_31_cardSale(const Ids& cards) { ask(31, Fields(cards)); }
-void KCardConnectionServer::protocol_33_cardStrengthen(const std::string& card, const Ids& devoured) {
-  ask(33, with(card, devoured));
+void KCardConnectionServer::protocol_33_cardStrengthen(const std::string& card, const Ids& devoured,
+                                                       Answer<CardRaised> told) {
+  YNetManager::shareYNetManager()->ask(33, with(card, devoured), this, &KCardConnectionServer::protocolCallback33,
+                                       told);
 }
-void KCardConnectionServer::protocol_35_cardEvolution(const std::string& card, const Ids& materials) {
-  ask(35, with(card, materials));
+void KCardConnectionServer::protocol_35_cardEvolution(const std::string& card, const Ids& materials, Answer<> told) {
+  YNetManager::shareYNetManager()->ask(35, with(card, materials), this, &KCardConnectionServer::protocolCallback35,
+                                       told);
 }
-void KCardConnectionServer::protocol_37_cardProtect(const std::string& card, int protect) { ask(37, {card, protect}); }
+void KCardConnectionServer::protocol_37_cardProtect(const std::string& card, int protect, Answer<> told) {
+  YNetManager::shareYNetManager()->ask(
+      37, {card, protect}, {this, [=, this](bool failed, const Fields& answer) {
+                              const int result = answer.result(failed, 1);
+                              const int now = result == 0 ? answer.num(1) : 0;
+                              auto* known = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(card);
+                              if (result == 0 && known) known->setCardIsProtect(now);
+                              listeners_.tell(&Told::cardProtectNotification, result, now);
+                              told(result);
+                            }});
+}
 void KCardConnectionServer::protocol_62_cardPackExtend() { ask(62); }
 void KCardConnectionServer::protocol_122_cardActivityList() {
   setIsRequsting(true); // before a demo's answer, which comes at once
@@ -112,22 +122,20 @@ void KCardConnectionServer::protocolCallback31(bool failed, const Fields& answer
   listeners_.tell(&Told::cardSaleNotification, result);
 }
 
-void KCardConnectionServer::protocolCallback33(bool failed, const Fields& answer) {
+CardRaised KCardConnectionServer::protocolCallback33(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 2);
   if (result == 0) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(1));
-  listeners_.tell(&Told::cardStrengthenNotification, result, result == 0 ? answer.num(2) : 0);
+  const int totalExp = result == 0 ? answer.num(2) : 0;
+  listeners_.tell(&Told::cardStrengthenNotification, result, totalExp);
+  return {result, totalExp};
 }
 
-void KCardConnectionServer::protocolCallback35(bool failed, const Fields& answer) {
+int KCardConnectionServer::protocolCallback35(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 1);
   if (result == 0) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(1));
   listeners_.tell(&Told::cardEvolutionNotification, result, result == 0 ? answer.num(2) : 0,
                   result == 0 ? answer.num(3) : 0);
-}
-
-void KCardConnectionServer::protocolCallback37(bool failed, const Fields& answer) {
-  const int result = answer.result(failed, 1);
-  listeners_.tell(&Told::cardProtectNotification, result, result == 0 ? answer.num(1) : 0);
+  return result;
 }
 
 void KCardConnectionServer::protocolCallback62(bool failed, const Fields& answer) {

@@ -20,6 +20,10 @@ public:
   virtual void petbuyNotification(int /*code*/, const std::string& /*petSerial*/) {} // "" unless it was bought
 };
 
+struct CardRaised {
+  int code = 0, totalExp = 0;
+};
+
 class KCardConnectionServer : public eng::Object, public Notifier<KCardConnectionServerNotification> {
 public:
   SINGLETON(KCardConnectionServer)
@@ -28,9 +32,9 @@ public:
   using Ids = std::vector<std::string>;
   void protocol_14_cardList();
   void protocol_31_cardSale(const Ids& cards);
-  void protocol_33_cardStrengthen(const std::string& card, const Ids& devoured);
-  void protocol_35_cardEvolution(const std::string& card, const Ids& materials);
-  void protocol_37_cardProtect(const std::string& card, int protect);
+  void protocol_33_cardStrengthen(const std::string& card, const Ids& devoured, Answer<CardRaised> told = {});
+  void protocol_35_cardEvolution(const std::string& card, const Ids& materials, Answer<> told = {});
+  void protocol_37_cardProtect(const std::string& card, int protect, Answer<> told = {});
   void protocol_62_cardPackExtend();
   void protocol_122_cardActivityList();
   void protocol_195_buyPet(const std::string& petSerial);
@@ -40,9 +44,8 @@ public:
   void protocolCallback7(bool failed, const Fields& answer);
   void protocolCallback14(bool failed, const Fields& answer);
   void protocolCallback31(bool failed, const Fields& answer);
-  void protocolCallback33(bool failed, const Fields& answer);
-  void protocolCallback35(bool failed, const Fields& answer);
-  void protocolCallback37(bool failed, const Fields& answer);
+  CardRaised protocolCallback33(bool failed, const Fields& answer);
+  int protocolCallback35(bool failed, const Fields& answer);
   void protocolCallback62(bool failed, const Fields& answer);
   void protocolCallback122(bool failed, const Fields& answer);
   void protocolCallback195(bool failed, const Fields& answer);

@@ -18,53 +18,34 @@ static const systems::Hook clean(systems::Clean::EquipmentRequests,
 
 static constexpr int longLists = 15000; // milliseconds
 
-bool KEquipConnectionServer::init() {
-  registerProtocol();
-  return true;
-}
+using This = KEquipConnectionServer;
 
-void KEquipConnectionServer::registerProtocol() {
-  using This = KEquipConnectionServer;
-  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this, {{8, &This::protocolCallback8},
-                                                                           {12, &This::protocolCallback12},
-                                                                           {32, &This::protocolCallback32},
-                                                                           {36, &This::protocolCallback36},
-                                                                           {39, &This::protocolCallback39},
-                                                                           {40, &This::protocolCallback40},
-                                                                           {41, &This::protocolCallback41},
-                                                                           {42, &This::protocolCallback42},
-                                                                           {63, &This::protocolCallback63},
-                                                                           {90, &This::protocolCallback90},
-                                                                           {93, &This::protocolCallback93},
-                                                                           {94, &This::protocolCallback94},
-                                                                           {227, &This::protocolCallback227},
-                                                                           {228, &This::protocolCallback228},
-                                                                           {230, &This::protocolCallback230},
-                                                                           {236, &This::protocolCallback236},
-                                                                           {367, &This::protocolCallback367}});
+bool KEquipConnectionServer::init() {
+  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this, {{8, &This::protocolCallback8}});
+  return true;
 }
 
 // Requests.
 
-void KEquipConnectionServer::ask(int command, const Fields& fields, int timeoutMs) {
-  registerProtocol();
-  YNetManager::shareYNetManager()->sendDataAndTestTimeout(command, fields, timeoutMs);
-}
+static auto* net() { return YNetManager::shareYNetManager(); }
 static Fields with(Fields fields, const KEquipConnectionServer::Ids& more) {
   for (auto& id : more) fields.add(id);
   return fields;
 }
 
-void KEquipConnectionServer::protocol_12_equipList() { ask(12, {}, longLists); }
-void KEquipConnectionServer::protocol_32_equipSynthesize(int serial, const Ids& materials) {
-  ask(32, with({serial}, materials));
+void KEquipConnectionServer::protocol_12_equipList() {
+  net()->ask(12, {}, this, &This::protocolCallback12, {}, longLists);
+}
+void KEquipConnectionServer::protocol_32_equipSynthesize(int serial, const Ids& materials, Answer<> told) {
+  net()->ask(32, with({serial}, materials), this, &This::protocolCallback32, told);
 }
 bool KEquipConnectionServer::protocol_36_equipInstallOrUninstall(const std::string& card, int slot,
-                                                                 const std::string& equip, int operation) {
-  return protocol_36_equipInstallOrUninstallMore(card, operation, {{slot, equip}});
+                                                                 const std::string& equip, int operation,
+                                                                 Answer<> told) {
+  return protocol_36_equipInstallOrUninstallMore(card, operation, {{slot, equip}}, told);
 }
 bool KEquipConnectionServer::protocol_36_equipInstallOrUninstallMore(const std::string& card, int operation,
-                                                                     const std::vector<Placed>& pieces) {
+                                                                     const std::vector<Placed>& pieces, Answer<> told) {
   static constexpr int slots = 6;
   if (pieces.empty() || pieces.size() > slots) return false;
   Fields fields{card};
@@ -76,31 +57,50 @@ bool KEquipConnectionServer::protocol_36_equipInstallOrUninstallMore(const std::
     fields.add(equip);
     if (fields.count() == 3) fields.add(operation);
   }
-  ask(36, fields);
+  net()->ask(36, fields, this, &This::protocolCallback36, told);
   return true;
 }
-void KEquipConnectionServer::protocol_39_equipSale(const Ids& equips) { ask(39, Fields(equips)); }
-void KEquipConnectionServer::protocol_40_equipFix(const std::string& equip, const Ids& materials) {
-  ask(40, with({equip}, materials));
+void KEquipConnectionServer::protocol_39_equipSale(const Ids& equips, Answer<> told) {
+  net()->ask(39, Fields(equips), this, &This::protocolCallback39, told);
 }
-void KEquipConnectionServer::protocol_41_equipFusion(const Ids& equips) { ask(41, Fields(equips)); }
-void KEquipConnectionServer::protocol_42_equipStrengthen(const std::string& equip, int kind, int level) {
-  ask(42, {equip, kind, level});
+void KEquipConnectionServer::protocol_40_equipFix(const std::string& equip, const Ids& materials, Answer<> told) {
+  net()->ask(40, with({equip}, materials), this, &This::protocolCallback40, told);
 }
-void KEquipConnectionServer::protocol_63_equipPackExtend() { ask(63); }
-void KEquipConnectionServer::protocol_90_baptize(const std::string& equip, int attribute) {
-  ask(90, {equip, attribute});
+void KEquipConnectionServer::protocol_41_equipFusion(const Ids& equips, Answer<EquipMelted> told) {
+  net()->ask(41, Fields(equips), this, &This::protocolCallback41, told);
 }
-void KEquipConnectionServer::protocol_93_purge(const std::string& equip) { ask(93, {equip}); }
-void KEquipConnectionServer::protocol_94_disassembly(const std::string& equip) { ask(94, {equip}); }
-void KEquipConnectionServer::protocol_227_rewardItemList() { ask(227, {}, longLists); }
-void KEquipConnectionServer::protocol_228_useRewardItem(const std::string& prop) { ask(228, {prop}); }
-void KEquipConnectionServer::protocol_230_freeBaptize() { ask(230); }
-void KEquipConnectionServer::protocol_236_baptizeConfrim(const std::string& equip, int attribute, int choice) {
-  ask(236, {equip, attribute, choice});
+void KEquipConnectionServer::protocol_42_equipStrengthen(const std::string& equip, int kind, int level,
+                                                         Answer<EquipStrengthened> told) {
+  net()->ask(42, {equip, kind, level}, this, &This::protocolCallback42, told);
 }
-void KEquipConnectionServer::protocol_367_friendEquip(const std::string& card, const std::string& slot) {
-  ask(367, {card, slot});
+void KEquipConnectionServer::protocol_63_equipPackExtend(Answer<> told) {
+  net()->ask(63, {}, this, &This::protocolCallback63, told);
+}
+void KEquipConnectionServer::protocol_90_baptize(const std::string& equip, int attribute, Answer<EquipRerolled> told) {
+  net()->ask(90, {equip, attribute}, this, &This::protocolCallback90, told);
+}
+void KEquipConnectionServer::protocol_93_purge(const std::string& equip, Answer<> told) {
+  net()->ask(93, {equip}, this, &This::protocolCallback93, told);
+}
+void KEquipConnectionServer::protocol_94_disassembly(const std::string& equip, Answer<EquipDisassembled> told) {
+  net()->ask(94, {equip}, this, &This::protocolCallback94, told);
+}
+void KEquipConnectionServer::protocol_227_rewardItemList() {
+  net()->ask(227, {}, this, &This::protocolCallback227, {}, longLists);
+}
+void KEquipConnectionServer::protocol_228_useRewardItem(const std::string& prop, Answer<PropUsed> told) {
+  net()->ask(228, {prop}, this, &This::protocolCallback228, told);
+}
+void KEquipConnectionServer::protocol_230_freeBaptize(Answer<> told) {
+  net()->ask(230, {}, this, &This::protocolCallback230, told);
+}
+void KEquipConnectionServer::protocol_236_baptizeConfrim(const std::string& equip, int attribute, int choice,
+                                                         Answer<EquipTrained> told) {
+  net()->ask(236, {equip, attribute, choice}, this, &This::protocolCallback236, told);
+}
+void KEquipConnectionServer::protocol_367_friendEquip(const std::string& card, const std::string& slot,
+                                                      Answer<eng::Ref<KEquipInfoModel>> told) {
+  net()->ask(367, {card, slot}, this, &This::protocolCallback367, told);
 }
 
 // Answers. Things themselves come, change and go by pushes.
@@ -124,7 +124,7 @@ void KEquipConnectionServer::protocolCallback8(bool failed, const Fields& answer
   eng::notices::post(belongingsChanged);
 }
 
-void KEquipConnectionServer::protocolCallback12(bool failed, const Fields& answer) {
+int KEquipConnectionServer::protocolCallback12(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 1);
   auto* bag = KEquipSystem::shareKEquipSystem();
   if (result == 0) {
@@ -134,44 +134,47 @@ void KEquipConnectionServer::protocolCallback12(bool failed, const Fields& answe
   }
   listeners_.tell(&Told::equipListNotification, result);
   eng::notices::post(belongingsChanged);
+  return result;
 }
 
-void KEquipConnectionServer::protocolCallback32(bool failed, const Fields& answer) {
+int KEquipConnectionServer::protocolCallback32(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 1);
   if (result == 0) pay(answer.num64(1));
-  listeners_.tell(&Told::equipSynthesizeNotification, result);
+  return result;
 }
 
-void KEquipConnectionServer::protocolCallback36(bool failed, const Fields& answer) {
+int KEquipConnectionServer::protocolCallback36(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 2);
-  if (result == 0) pay(0, answer.num(2));
-  listeners_.tell(&Told::equipInstallOrUninstallNotification, result, result == 0 ? answer.num(1) : 0);
+  if (result == 0) {
+    pay(0, answer.num(2));
+    eng::notices::post("zHeroEquipmentChanged");
+  }
+  return result;
 }
 
-void KEquipConnectionServer::protocolCallback39(bool failed, const Fields& answer) {
+int KEquipConnectionServer::protocolCallback39(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 1);
   if (result == 0) pay(-answer.num64(1));
-  listeners_.tell(&Told::equipSaleNotification, result);
+  return result;
 }
 
-void KEquipConnectionServer::protocolCallback40(bool failed, const Fields& answer) {
+int KEquipConnectionServer::protocolCallback40(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 1);
   if (result == 0) pay(answer.num64(1));
-  listeners_.tell(&Told::equipFixNotification, result);
+  return result;
 }
 
-void KEquipConnectionServer::protocolCallback41(bool failed, const Fields& answer) {
+EquipMelted KEquipConnectionServer::protocolCallback41(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 2);
-  const int smelt = result == 0 ? answer.num(1) : 0, rareSmelt = result == 0 ? answer.num(2) : 0;
-  if (result == 0) gainSmelt(smelt, rareSmelt);
-  listeners_.tell(&Told::equipFusionNotification, result, smelt, rareSmelt);
+  if (result != 0) return {result};
+  gainSmelt(answer.num(1), answer.num(2));
+  return {result, answer.num(1), answer.num(2)};
 }
 
-void KEquipConnectionServer::protocolCallback42(bool failed, const Fields& answer) {
-  if (failed) return;
-  const int result = answer.result();
+EquipStrengthened KEquipConnectionServer::protocolCallback42(bool failed, const Fields& answer) {
   EquipStrengthened done;
-  if (result == 0) {
+  done.result = answer.result(failed);
+  if (done.result == 0) {
     enum { Equip = 1, OldLevel, NewLevel, SmeltCost, CoinCost, Lucky = 7, Perfect, Extras };
     done.equipId = answer.text(Equip);
     done.oldLevel = answer.num(OldLevel);
@@ -189,44 +192,48 @@ void KEquipConnectionServer::protocolCallback42(bool failed, const Fields& answe
       bag->calculateEquipAttribute(done.newLevel, lucky, perfect, done.gains, done.oldLevel);
     }
   }
-  listeners_.tell(&Told::equipStrengthenNotification, result, done);
+  return done;
 }
 
-void KEquipConnectionServer::protocolCallback63(bool failed, const Fields& answer) {
+int KEquipConnectionServer::protocolCallback63(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 2);
   if (result == 0) {
     pay(0, answer.num(1));
     KEquipSystem::shareKEquipSystem()->setEquipPackLimit(answer.num(2));
   }
   listeners_.tell(&Told::equipPackExtendNotification, result);
+  return result;
 }
 
-void KEquipConnectionServer::protocolCallback90(bool failed, const Fields& answer) {
-  if (failed) return;
+EquipRerolled KEquipConnectionServer::protocolCallback90(bool failed, const Fields& answer) {
   enum { Equip = 1, Index, Number, Coins, RareSmelt, Diamonds, Baptized, Values };
-  const int result = answer.result();
-  if (result != 0) return listeners_.tell(&Told::equipBaptizeNotification, result, "0", 0, 0, false, Ids());
+  const int result = answer.result(failed);
+  if (result != 0) return {result};
   pay(answer.num64(Coins), answer.num(Diamonds));
   gainSmelt(0, -answer.num(RareSmelt));
-  listeners_.tell(&Told::equipBaptizeNotification, result, answer.text(Equip), answer.num(Index), answer.num(Number),
-                  answer.num(Baptized) != 0, answer.counted(Values));
+  return {result,
+          answer.text(Equip),
+          answer.num(Index),
+          answer.num(Number),
+          answer.num(Baptized) != 0,
+          answer.counted(Values)};
 }
 
-void KEquipConnectionServer::protocolCallback93(bool failed, const Fields& answer) {
-  if (failed) return;
-  const int result = answer.result();
+int KEquipConnectionServer::protocolCallback93(bool failed, const Fields& answer) {
+  const int result = answer.result(failed);
   if (result == 0) {
     pay(-answer.num64(1), -answer.num(4));
     gainSmelt(answer.num(2), answer.num(3));
   }
-  listeners_.tell(&Told::equipPurgeNotification, result);
+  return result;
 }
 
-void KEquipConnectionServer::protocolCallback94(bool failed, const Fields& answer) {
-  if (!failed) listeners_.tell(&Told::equipDisassemblyNotification, answer.result(), answer.rest(1));
+EquipDisassembled KEquipConnectionServer::protocolCallback94(bool failed, const Fields& answer) {
+  const int result = answer.result(failed);
+  return {result, result == 0 ? answer.rest(1) : Fields()};
 }
 
-void KEquipConnectionServer::protocolCallback227(bool failed, const Fields& answer) {
+int KEquipConnectionServer::protocolCallback227(bool failed, const Fields& answer) {
   const int result = answer.result(failed);
   if (result == 0) {
     auto* bag = KEquipSystem::shareKEquipSystem();
@@ -234,9 +241,10 @@ void KEquipConnectionServer::protocolCallback227(bool failed, const Fields& answ
     bag->analyzeRewardItemInfoTimeOut();
   }
   listeners_.tell(&Told::rewardItemListNotification, result);
+  return result;
 }
 
-void KEquipConnectionServer::protocolCallback228(bool failed, const Fields& answer) {
+PropUsed KEquipConnectionServer::protocolCallback228(bool failed, const Fields& answer) {
   enum { Used, NoRoomForPrize = 4, Unusable = 6 };
   const int result = answer.result(failed);
   if (result == Used) {
@@ -245,30 +253,23 @@ void KEquipConnectionServer::protocolCallback228(bool failed, const Fields& answ
     if (rewards.count()) playerHooks.awards(rewards);
   }
   const bool named = result == Used || result == NoRoomForPrize || result == Unusable;
-  listeners_.tell(&Told::useRewardItemNotification, result, named ? answer.text(1) : "",
-                  result == Used ? answer.text(2) : "");
+  return {result, named ? answer.text(1) : "", result == Used ? answer.text(2) : ""};
 }
 
-void KEquipConnectionServer::protocolCallback230(bool failed, const Fields& answer) {
-  if (failed) return;
-  const int result = answer.result();
-  const bool whole = result == 0 && answer.count() == 5;
-  listeners_.tell(&Told::equipFreeBaptizeNotification, result, result == 0 ? answer.num(1) : 0,
-                  whole ? answer.text(2) : "", whole ? answer.num(3) : 0, whole ? answer.num(4) : 0);
+int KEquipConnectionServer::protocolCallback230(bool failed, const Fields& answer) {
+  const int result = answer.result(failed);
+  return result == 0 ? answer.num(1) : std::min(result, 0);
 }
 
-void KEquipConnectionServer::protocolCallback236(bool failed, const Fields& answer) {
-  if (failed) return;
-  const int result = answer.result();
-  if (result != 0) return listeners_.tell(&Told::equipTrainingNotification, result, "0", 0, 0, 0);
+EquipTrained KEquipConnectionServer::protocolCallback236(bool failed, const Fields& answer) {
+  const int result = answer.result(failed);
+  if (result != 0) return {result};
   pay(answer.num64(5), answer.num(7));
   gainSmelt(0, -answer.num(6));
-  listeners_.tell(&Told::equipTrainingNotification, result, answer.text(1), answer.num(2), answer.num(3),
-                  answer.num(4));
+  return {result, answer.text(1), answer.num(3), answer.num(4)};
 }
 
-void KEquipConnectionServer::protocolCallback367(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
-  const EquipList equips = result == 0 ? records::equips(answer, 1) : EquipList();
-  listeners_.tell(&Told::friendEquipNotification, result, equips.empty() ? nullptr : equips.back().get());
+eng::Ref<KEquipInfoModel> KEquipConnectionServer::protocolCallback367(bool failed, const Fields& answer) {
+  const EquipList equips = answer.result(failed) == 0 ? records::equips(answer, 1) : EquipList();
+  return equips.empty() ? nullptr : equips.back();
 }

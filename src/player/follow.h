@@ -75,8 +75,11 @@ private:
   };
   void look() {
     if (!own_) return;
-    own_ = presentOf(*held_) != nullptr;
-    if (own_) return changed_();
+    if (T* now = presentOf(*held_)) {
+      held_ = now;
+      return changed_();
+    }
+    own_ = false;
     if (gone_) return gone_();
     held_ = nullptr;
     changed_();

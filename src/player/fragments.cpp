@@ -1,8 +1,10 @@
 #include "player/fragments.h"
 
 #include "data/config.h"
+#include "engine/io/notices.h"
 #include "network/manager.h"
 #include "player/coins.h"
+#include "player/lists.h"
 #include "player/prepaid.h"
 #include "player/user.h"
 #include "support/systems.h"
@@ -21,10 +23,7 @@ bool KFragmentSystem::init() {
                                                                      {131, &KFragmentSystem::protocolCallback131},
                                                                      {132, &KFragmentSystem::protocolCallback132},
                                                                      {133, &KFragmentSystem::protocolCallback133},
-                                                                     {134, &KFragmentSystem::protocolCallback134},
-                                                                     {135, &KFragmentSystem::protocolCallback135},
-                                                                     {136, &KFragmentSystem::protocolCallback136},
-                                                                     {137, &KFragmentSystem::protocolCallback137}});
+                                                                     {136, &KFragmentSystem::protocolCallback136}});
   return true;
 }
 
@@ -49,6 +48,7 @@ void KFragmentSystem::updataFragmentFromList(int serial, int count) {
     owned_.push_back(eng::make<KFragmentInfoModel>(fragments_->getFragmentInfoByFragmentSerialNum(serial), count));
   else if (found != owned_.end()) owned_.erase(found);
   listeners_.tell(&KFragmentSystemNotification::refreshfragmentListNotification, count <= 0);
+  eng::notices::post(belongingsChanged);
 }
 
 // What is used up leaves by pushes.
@@ -57,14 +57,14 @@ void KFragmentSystem::protocol_131_compound(int hero) {
   made_ = hero;
   YNetManager::shareYNetManager()->sendDataAndTestTimeout(131, {hero});
 }
-void KFragmentSystem::protocol_134_cardFusion(const Fields& cards) {
-  YNetManager::shareYNetManager()->sendDataAndTestTimeout(134, cards);
+void KFragmentSystem::protocol_134_cardFusion(const Fields& cards, Answer<SoulsGained> told) {
+  YNetManager::shareYNetManager()->ask(134, cards, this, &KFragmentSystem::protocolCallback134, told);
 }
-void KFragmentSystem::protocol_135_cardStrength(const Fields& heroAndMaterial) {
-  YNetManager::shareYNetManager()->sendDataAndTestTimeout(135, heroAndMaterial);
+void KFragmentSystem::protocol_135_cardStrength(const Fields& heroAndMaterial, Answer<> told) {
+  YNetManager::shareYNetManager()->ask(135, heroAndMaterial, this, &KFragmentSystem::protocolCallback135, told);
 }
-void KFragmentSystem::protocol_137_fragmentFusion(const Fields& kindsAndNumbers) {
-  YNetManager::shareYNetManager()->sendDataAndTestTimeout(137, kindsAndNumbers);
+void KFragmentSystem::protocol_137_fragmentFusion(const Fields& kindsAndNumbers, Answer<SoulsGained> told) {
+  YNetManager::shareYNetManager()->ask(137, kindsAndNumbers, this, &KFragmentSystem::protocolCallback137, told);
 }
 
 // Answers how many rare souls there are more.
@@ -85,20 +85,25 @@ void KFragmentSystem::protocolCallback131(bool failed, const Fields& answer) {
   listeners_.tell(&KFragmentSystemNotification::fragmentCompoundNotification, result, result == 0 ? answer.num(1) : 0);
 }
 
-void KFragmentSystem::protocolCallback134(bool failed, const Fields& answer) {
+SoulsGained KFragmentSystem::protocolCallback134(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 2);
-  listeners_.tell(&KFragmentSystemNotification::cardFusionNotification, result, result == 0 ? takeSouls(answer) : 0);
+  const int rare = result == 0 ? takeSouls(answer) : 0;
+  listeners_.tell(&KFragmentSystemNotification::cardFusionNotification, result, rare);
+  return {result, rare};
 }
 
-void KFragmentSystem::protocolCallback135(bool failed, const Fields& answer) {
+int KFragmentSystem::protocolCallback135(bool failed, const Fields& answer) {
   if (!failed) KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
-  listeners_.tell(&KFragmentSystemNotification::cardStrengthNotification, failed ? -1 : answer.result());
+  const int result = failed ? -1 : answer.result();
+  listeners_.tell(&KFragmentSystemNotification::cardStrengthNotification, result);
+  return result;
 }
 
-void KFragmentSystem::protocolCallback137(bool failed, const Fields& answer) {
+SoulsGained KFragmentSystem::protocolCallback137(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 2);
-  listeners_.tell(&KFragmentSystemNotification::fragmentFusionNotification, result,
-                  result == 0 ? takeSouls(answer) : 0);
+  const int rare = result == 0 ? takeSouls(answer) : 0;
+  listeners_.tell(&KFragmentSystemNotification::fragmentFusionNotification, result, rare);
+  return {result, rare};
 }
 
 // The shops.

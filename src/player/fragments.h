@@ -13,6 +13,10 @@ public:
   PROP(eng::Ref<KFragmentInfo>, FragmentInfo)
 };
 
+struct SoulsGained {
+  int result = 0, rare = 0;
+};
+
 enum FragmentShop { SoulShop, DiamondShop }; // where fragments are exchanged for hero souls, or for diamonds
 
 // Codes are the server's results; offers and exchanges are what follows them, as the requests below tell.
@@ -50,18 +54,18 @@ public:
   // An exchange: the shop, what was paid, the next price, the fragment, and whether it was paid for.
   void protocol_133_exchange(int shop, int fragment, bool paid);
   void protocol_136_refreshExchangeList(int shop); // other offers, for a fee: the shop, and the same pairs
-  void protocol_134_cardFusion(const Fields& cards);
-  void protocol_135_cardStrength(const Fields& heroAndMaterial); // "0" for no material
-  void protocol_137_fragmentFusion(const Fields& kindsAndNumbers);
+  void protocol_134_cardFusion(const Fields& cards, Answer<SoulsGained> told = {});
+  void protocol_135_cardStrength(const Fields& heroAndMaterial, Answer<> told = {}); // "0" for no material
+  void protocol_137_fragmentFusion(const Fields& kindsAndNumbers, Answer<SoulsGained> told = {});
 
   void protocolCallback130(bool failed, const Fields& answer);
   void protocolCallback131(bool failed, const Fields& answer);
   void protocolCallback132(bool failed, const Fields& answer);
   void protocolCallback133(bool failed, const Fields& answer);
-  void protocolCallback134(bool failed, const Fields& answer);
-  void protocolCallback135(bool failed, const Fields& answer);
+  SoulsGained protocolCallback134(bool failed, const Fields& answer);
+  int protocolCallback135(bool failed, const Fields& answer);
   void protocolCallback136(bool failed, const Fields& answer);
-  void protocolCallback137(bool failed, const Fields& answer);
+  SoulsGained protocolCallback137(bool failed, const Fields& answer);
 
 private:
   eng::Ref<KFragmentInfoList> fragments_;

@@ -14,27 +14,22 @@ static const systems::Hook load(systems::Load::Skills, [] {
   KSkillConnectionServer::shareKSkillConnectionServer()->protocol_248_skillLinkList();
 });
 
-bool KSkillConnectionServer::init() {
-  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(
-      this, {{34, &KSkillConnectionServer::protocolCallback34},
-             {248, &KSkillConnectionServer::protocolCallback248},
-             {249, &KSkillConnectionServer::protocolCallback249},
-             {358, &KSkillConnectionServer::protocolCallback358}});
-  return true;
-}
+bool KSkillConnectionServer::init() { return true; }
 
-static void ask(int command, const Fields& fields) {
-  YNetManager::shareYNetManager()->sendDataAndTestTimeout(command, fields);
-}
+static auto* net() { return YNetManager::shareYNetManager(); }
 
-void KSkillConnectionServer::protocol_34_skillLevelUp(const std::string& card, int slot) { ask(34, {card, slot}); }
+void KSkillConnectionServer::protocol_34_skillLevelUp(const std::string& card, int slot, Answer<SkillTaught> told) {
+  net()->ask(34, {card, slot}, this, &KSkillConnectionServer::protocolCallback34, told);
+}
 void KSkillConnectionServer::protocol_248_skillLinkList() {
-  auto* net = YNetManager::peekYNetManager();
-  if (net && net->isConnected()) ask(248, {});
+  if (net()->isConnected()) net()->ask(248, {}, this, &KSkillConnectionServer::protocolCallback248);
 }
-void KSkillConnectionServer::protocol_249_openSkillLink(const Fields& links) { ask(249, links); }
-void KSkillConnectionServer::protocol_358_skillLevelDown(const std::string& card, int place, int serial) {
-  ask(358, {card, place, serial});
+void KSkillConnectionServer::protocol_249_openSkillLink(const Fields& links, Answer<> told) {
+  net()->ask(249, links, this, &KSkillConnectionServer::protocolCallback249, told);
+}
+void KSkillConnectionServer::protocol_358_skillLevelDown(const std::string& card, int place, int serial,
+                                                         Answer<> told) {
+  net()->ask(358, {card, place, serial}, this, &KSkillConnectionServer::protocolCallback358, told);
 }
 
 Fields KSkillConnectionServer::linkRequest(const KCardSkillLinkInfo& now, int changed, const std::string& card,
@@ -51,10 +46,12 @@ Fields KSkillConnectionServer::linkRequest(const KCardSkillLinkInfo& now, int ch
   return fields;
 }
 
-void KSkillConnectionServer::protocolCallback34(bool failed, const Fields& answer) {
+SkillTaught KSkillConnectionServer::protocolCallback34(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 2);
   if (result == 0) KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(1));
-  listeners_.tell(&Told::skillLevelUpNotification, result, result == 0 ? answer.num(2) : 0);
+  const int serial = result == 0 ? answer.num(2) : 0;
+  listeners_.tell(&Told::skillLevelUpNotification, result, serial);
+  return {result, serial};
 }
 
 static std::vector<eng::Ref<KCardSkillLinkInfo>> readLinks(const Fields& answer) {
@@ -68,13 +65,14 @@ static std::vector<eng::Ref<KCardSkillLinkInfo>> readLinks(const Fields& answer)
   return links;
 }
 
-void KSkillConnectionServer::protocolCallback248(bool failed, const Fields& answer) {
+int KSkillConnectionServer::protocolCallback248(bool failed, const Fields& answer) {
   const int result = answer.result(failed);
   if (result == 0) KSkillSystem::shareKSkillSystem()->getSkillLinkArr() = readLinks(answer);
   listeners_.tell(&Told::skillLinkListNotification, result);
+  return result;
 }
 
-void KSkillConnectionServer::protocolCallback249(bool failed, const Fields& answer) {
+int KSkillConnectionServer::protocolCallback249(bool failed, const Fields& answer) {
   const int result = answer.result(failed);
   auto& links = KSkillSystem::shareKSkillSystem()->getSkillLinkArr();
   if (result == 0)
@@ -84,13 +82,15 @@ void KSkillConnectionServer::protocolCallback249(bool failed, const Fields& answ
       else *known = changed;
     }
   listeners_.tell(&Told::openSkillLinkNotification, result);
+  return result;
 }
 
-void KSkillConnectionServer::protocolCallback358(bool failed, const Fields& answer) {
+int KSkillConnectionServer::protocolCallback358(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 2);
   const auto* card = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(answer.text(1));
   if (result == 0 && card && card->getLinkedState() == KCardInfoModel::LinkedToOther)
     protocol_248_skillLinkList(); // he may have lent it
   listeners_.tell(&Told::skillLevelDownNotification, result, result == 0 ? answer.text(1) : "",
                   result == 0 ? answer.num(2) : 0);
+  return result;
 }

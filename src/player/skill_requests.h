@@ -16,22 +16,27 @@ public:
   virtual void skillLevelDownNotification(int /*result*/, const std::string& /*cardId*/, int /*place*/) {}
 };
 
+struct SkillTaught {
+  int result = 0, newSerial = 0;
+};
+
 class KSkillConnectionServer : public eng::Object, public Notifier<KSkillConnectionServerNotification> {
 public:
   SINGLETON(KSkillConnectionServer)
   bool init() override;
 
-  void protocol_34_skillLevelUp(const std::string& card, int slot);                 // 1 to 4
-  void protocol_248_skillLinkList();                                                // which cards lend their skills
-  void protocol_249_openSkillLink(const Fields& links);                             // see linkRequest()
-  void protocol_358_skillLevelDown(const std::string& card, int place, int serial); // 0 to 3; the card forgets it
+  void protocol_34_skillLevelUp(const std::string& card, int slot, Answer<SkillTaught> told = {}); // 1 to 4
+  void protocol_248_skillLinkList();                                        // which cards lend their skills
+  void protocol_249_openSkillLink(const Fields& links, Answer<> told = {}); // see linkRequest()
+  // 0 to 3; the card forgets it.
+  void protocol_358_skillLevelDown(const std::string& card, int place, int serial, Answer<> told = {});
 
   // What a card is to be lent from now on: one of its four links as told, with a skill of that card by its place or -1,
   // and the others as they are.
   static Fields linkRequest(const KCardSkillLinkInfo& now, int changed, const std::string& card, int skill);
 
-  void protocolCallback34(bool failed, const Fields& answer);
-  void protocolCallback248(bool failed, const Fields& answer);
-  void protocolCallback249(bool failed, const Fields& answer);
-  void protocolCallback358(bool failed, const Fields& answer);
+  SkillTaught protocolCallback34(bool failed, const Fields& answer);
+  int protocolCallback248(bool failed, const Fields& answer);
+  int protocolCallback249(bool failed, const Fields& answer);
+  int protocolCallback358(bool failed, const Fields& answer);
 };

@@ -286,6 +286,7 @@ TEST_F(Game, AnswersGoToWhoAsked) {
   for (int i = 0; i < 4; i++) write(line, 40, {"re " + read(line, 40)[0]});
   EXPECT_TRUE(soon([&] { return busy == 0; }));
   EXPECT_EQ(told, "first+re a second+re b quiet+re d late-e ");
+  read(line, 40);
   EXPECT_EQ(alerts.size(), 1u);
   EXPECT_EQ(feature->heard, "") << "the handler of the command";
 

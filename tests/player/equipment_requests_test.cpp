@@ -13,6 +13,29 @@ using testing::ElementsAre;
 namespace {
 KEquipSystem* bag() { return KEquipSystem::shareKEquipSystem(); }
 
+std::string joined(const Fields& fields) {
+  std::string all;
+  for (auto& field : fields.texts()) all += (all.empty() ? "" : " ") + field;
+  return all;
+}
+// What who asked is told.
+std::string textOf(int result) { return joined({result}); }
+std::string textOf(const EquipMelted& done) { return joined({done.result, done.smelt, done.rareSmelt}); }
+std::string textOf(const EquipStrengthened& done) {
+  return joined({done.result, done.equipId, done.newLevel, int(done.outcome), done.gains.gains[4].normal,
+                 int(done.extraAttributes.size())});
+}
+std::string textOf(const EquipRerolled& done) {
+  return joined({done.result, done.equipId, done.place, done.attribute, int(done.rerolled), int(done.types.size())});
+}
+std::string textOf(const EquipTrained& done) { return joined({done.result, done.equipId, done.gain, done.value}); }
+std::string textOf(const EquipDisassembled& done) { return joined({done.result, done.got.joined(0)}); }
+std::string textOf(const PropUsed& done) { return joined({done.result, done.propId, done.value}); }
+template <class R> std::function<std::string(const Fields&)> hear(R (Requests::*callback)(bool, const Fields&)) {
+  return
+      [=](const Fields& answer) { return textOf((Requests::shareKEquipConnectionServer()->*callback)(false, answer)); };
+}
+
 // Writes down what it is told.
 struct Listener : KEquipConnectionServerNotification {
   Listener() { Requests::shareKEquipConnectionServer()->registerNotificationList(this); }
@@ -23,89 +46,55 @@ struct Listener : KEquipConnectionServerNotification {
     for (auto& field : all.texts()) told += " " + field;
   }
   void equipListRefreshNotification(int kind) override { hear("refresh", kind); }
-  void equipSynthesizeNotification(int result) override { hear("made", result); }
-  void equipPackExtendNotification(int result) override { hear("extended", result); }
-  void equipInstallOrUninstallNotification(int result, int operation) override { hear("fitted", result, operation); }
-  void equipSaleNotification(int result) override { hear("sold", result); }
-  void equipFixNotification(int result) override { hear("repaired", result); }
-  void equipFusionNotification(int result, int smelt, int rare) override { hear("smelted", result, smelt, rare); }
-  void useRewardItemNotification(int result, const std::string& id, const std::string& value) override {
-    hear("used", result, id, value);
-  }
-  void equipStrengthenNotification(int result, const EquipStrengthened& done) override {
-    hear("strengthened", result, done.equipId, done.newLevel, int(done.outcome), done.gains.gains[4].normal,
-         int(done.extraAttributes.size()));
-  }
-  void equipFreeBaptizeNotification(int result, int count, const std::string& id, int a, int b) override {
-    hear("free", result, count, id, a, b);
-  }
-  void equipBaptizeNotification(int result, const std::string& id, int index, int number, bool baptized,
-                                const Texts& values) override {
-    hear("baptized", result, id, index, number, int(baptized), int(values.size()));
-  }
-  void equipTrainingNotification(int result, const std::string& id, int a, int b, int c) override {
-    hear("trained", result, id, a, b, c);
-  }
-  void equipPurgeNotification(int result) override { hear("purged", result); }
-  void equipDisassemblyNotification(int result, const Fields& got) override { hear("apart", result, got.joined(0)); }
   std::string told;
 };
 } // namespace
 
 TEST_F(Game, AnswersAboutEquipmentSettleWhatTheyCost) {
-  auto* requests = Requests::shareKEquipConnectionServer();
   auto* user = KUserInformationModel::shareKUserInformationModel();
   auto info = eng::make<KEquipInfo>();
   info->setHPGrowVal(10);
   bag()->addEquipInfoModelToList(eng::make<KEquipInfoModel>("a", info));
-  Listener listener;
   struct {
-    void (Requests::*callback)(bool, const Fields&);
+    std::function<std::string(const Fields&)> hear;
     Fields answer;
     std::string told;
     std::vector<int> balances = {100, 100, 100, 100}; // coins, diamonds, smelt points, rare ones
   } cases[] = {
-      {&Requests::protocolCallback32, {0, 30}, "made 0", {70, 100, 100, 100}},
-      {&Requests::protocolCallback32, {2, 30}, "made 2"},
-      {&Requests::protocolCallback32, {}, "made -99"},
-      {&Requests::protocolCallback36, {0, 1, 5}, "fitted 0 1", {100, 95, 100, 100}},
-      {&Requests::protocolCallback36, {3, 1, 5}, "fitted 3 0"},
-      {&Requests::protocolCallback39, {0, 30}, "sold 0", {130, 100, 100, 100}},
-      {&Requests::protocolCallback40, {0, 300}, "repaired 0", {0, 100, 100, 100}},
-      {&Requests::protocolCallback41, {0, 7, 2}, "smelted 0 7 2", {100, 100, 107, 102}},
-      {&Requests::protocolCallback41, {1, 7, 2}, "smelted 1 0 0"},
-      {&Requests::protocolCallback42,
+      {hear(&Requests::protocolCallback32), {0, 30}, "0", {70, 100, 100, 100}},
+      {hear(&Requests::protocolCallback32), {2, 30}, "2"},
+      {hear(&Requests::protocolCallback32), {}, "-99"},
+      {hear(&Requests::protocolCallback36), {0, 1, 5}, "0", {100, 95, 100, 100}},
+      {hear(&Requests::protocolCallback36), {3, 1, 5}, "3"},
+      {hear(&Requests::protocolCallback39), {0, 30}, "0", {130, 100, 100, 100}},
+      {hear(&Requests::protocolCallback40), {0, 300}, "0", {0, 100, 100, 100}},
+      {hear(&Requests::protocolCallback41), {0, 7, 2}, "0 7 2", {100, 100, 107, 102}},
+      {hear(&Requests::protocolCallback41), {1, 7, 2}, "1 0 0"},
+      {hear(&Requests::protocolCallback42),
        {0, "a", 2, 5, 6, 7, 0, 1, 1, 2, 11, 12},
-       "strengthened 0 a 5 3 10 2",
+       "0 a 5 3 10 2",
        {93, 100, 94, 100}},
-      {&Requests::protocolCallback42,
-       {0, "gone", 2, 5, 6, 7, 0, 1, 0, 9},
-       "strengthened 0 gone 5 2 0 0",
-       {93, 100, 94, 100}},
-      {&Requests::protocolCallback42, {4}, "strengthened 4  0 1 0 0"},
-      {&Requests::protocolCallback63, {0, 10, 65}, "extended 0", {100, 90, 100, 100}},
-      {&Requests::protocolCallback90,
-       {0, "a", 1, 7, 1, 2, 3, 1, 2, "x", "y"},
-       "baptized 0 a 1 7 1 2",
-       {99, 97, 100, 98}},
-      {&Requests::protocolCallback90, {5, "a"}, "baptized 5 0 0 0 0 0"},
-      {&Requests::protocolCallback93, {0, 1, 2, 3, 4}, "purged 0", {101, 104, 102, 103}},
-      {&Requests::protocolCallback94, {0, 130001, 2}, "apart 0 1300012"},
-      {&Requests::protocolCallback228, {0, "prop", 6, 1, 0, 0, 50}, "used 0 prop 6", {150, 100, 100, 100}},
-      {&Requests::protocolCallback228, {4, "prop", 6}, "used 4 prop "},
-      {&Requests::protocolCallback228, {3, "prop", 6}, "used 3  "},
-      {&Requests::protocolCallback230, {0, 3, "a", 4, 5}, "free 0 3 a 4 5"},
-      {&Requests::protocolCallback230, {0, 3, "a", 4}, "free 0 3  0 0"},
-      {&Requests::protocolCallback236, {0, "a", 1, 2, 3, 4, 5, 6}, "trained 0 a 1 2 3", {96, 94, 100, 95}},
-      {&Requests::protocolCallback236, {1}, "trained 1 0 0 0 0"},
+      {hear(&Requests::protocolCallback42), {0, "gone", 2, 5, 6, 7, 0, 1, 0, 9}, "0 gone 5 2 0 0", {93, 100, 94, 100}},
+      {hear(&Requests::protocolCallback42), {4}, "4  0 1 0 0"},
+      {hear(&Requests::protocolCallback63), {0, 10, 65}, "0", {100, 90, 100, 100}},
+      {hear(&Requests::protocolCallback90), {0, "a", 1, 7, 1, 2, 3, 1, 2, "x", "y"}, "0 a 1 7 1 2", {99, 97, 100, 98}},
+      {hear(&Requests::protocolCallback90), {5, "a"}, "5  0 0 0 0"},
+      {hear(&Requests::protocolCallback93), {0, 1, 2, 3, 4}, "0", {101, 104, 102, 103}},
+      {hear(&Requests::protocolCallback94), {0, 130001, 2}, "0 1300012"},
+      {hear(&Requests::protocolCallback228), {0, "prop", 6, 1, 0, 0, 50}, "0 prop 6", {150, 100, 100, 100}},
+      {hear(&Requests::protocolCallback228), {4, "prop", 6}, "4 prop "},
+      {hear(&Requests::protocolCallback228), {3, "prop", 6}, "3  "},
+      {hear(&Requests::protocolCallback230), {0, 3, "a", 4, 5}, "3"},
+      {hear(&Requests::protocolCallback230), {0, 3, "a", 4}, "3"},
+      {hear(&Requests::protocolCallback236), {0, "a", 1, 2, 3, 4, 5, 6}, "0 a 2 3", {96, 94, 100, 95}},
+      {hear(&Requests::protocolCallback236), {1}, "1  0 0"},
   };
   for (auto& c : cases) {
     KCoinSystem::shareKCoinSystem()->setCoin(100);
     KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(100);
     user->setFusionPoints(100);
     user->setFusionRarePoints(100);
-    (requests->*c.callback)(false, c.answer);
-    EXPECT_EQ(listener.told, c.told);
+    EXPECT_EQ(c.hear(c.answer), c.told);
     EXPECT_EQ((std::vector{int(KCoinSystem::shareKCoinSystem()->getCoin()),
                            KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), user->getFusionPoints(),
                            user->getFusionRarePoints()}),

@@ -121,9 +121,15 @@ void removeCards(Call& call, const std::vector<Fields>& removed) {
   if (!worn.empty()) removeEquipment(call, worn);
 }
 
+static bool isProtected(const Fields& card) { return card[CardProtected] == "1"; }
+
 static Fields sell(Call& call) {
   const auto sold = cardsOf(call, 0);
   if (sold.empty()) { // he has sold them before, but did not hear of it
+    tellAgain(call, call.request);
+    return {"1"};
+  }
+  if (std::ranges::any_of(sold, isProtected)) {
     tellAgain(call, call.request);
     return {"1"};
   }
@@ -139,7 +145,7 @@ static Fields upgrade(Call& call) {
   const Fields grown = findCard(*call.player, call.field(0));
   const auto devoured = cardsOf(call, 1);
   if (grown.empty() || devoured.size() + 1 != call.request.size() || devoured.empty() ||
-      std::ranges::count(devoured, grown))
+      std::ranges::count(devoured, grown) || std::ranges::any_of(devoured, isProtected))
     return {unknown};
   if (cardLevel(grown) >= rowOf("hero_info", grown[CardHero]).number("levelLimit")) return {highest};
   const int price = configNumber("Factor_of_HeroQuality", rowOf("hero_info", grown[CardHero]).text("quality")) *

@@ -77,6 +77,7 @@ static Fields breakThrough(Call& call) {
     const Fields material = findCard(player, call.field(1));
     if (material.empty() || material[CardId] == card[CardId]) return refuse(unknownMaterial);
     if (material[CardHero] != card[CardHero]) return {otherHero};
+    if (material[CardProtected] == "1") return refuse(unknownMaterial);
     if (isInTeam(player, material[CardId])) return {materialInTeam};
   }
   const int coins = std::stoi(needs[0]), souls = std::stoi(needs[1]);

@@ -106,14 +106,11 @@ void KEquipContent::synthesized() {
 // Nobody touches anything until it is over, and the player has read what has happened.
 void KEquipContent::play(std::vector<EffectStep> steps, const char* message) {
   playing_ = true;
-  LNoClickLayer::shareLNoAllClickLayer(this);
-  steps.push_back(YParticleCallfunc::create({this, [=, this] {
-                                               playing_ = false;
-                                               LNoClickLayer::RemoveNoClickLayer(this);
-                                               refresh();
-                                               alert(message, [] { guideDid({1011, 122}); });
-                                             }}));
-  YParticleSequence::create(steps)->startActionIn(this);
+  playThen(this, YParticleSequence::create(steps), {this, [=, this] {
+                                                      playing_ = false;
+                                                      refresh();
+                                                      alert(message, [] { guideDid({1011, 122}); });
+                                                    }});
 }
 
 // Repaired

@@ -14,9 +14,7 @@ using namespace eng;
 static auto* requests() { return KEquipConnectionServer::shareKEquipConnectionServer(); }
 
 EquipDialog::EquipDialog(std::string question, Call<void()> done)
-    : question_(std::move(question)), done_(std::move(done)) {
-  requests()->registerNotificationList(this);
-}
+    : question_(std::move(question)), done_(std::move(done)) {}
 
 void EquipDialog::onEnter() {
   Node::onEnter();
@@ -58,10 +56,10 @@ KExpandEquipPack::KExpandEquipPack(Call<void()> done)
 void KExpandEquipPack::send() {
   if (KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < priceOfRoom())
     return closeAndRecharge("Expand_Equip_Prepaid_Shortage");
-  requests()->protocol_63_equipPackExtend();
+  requests()->protocol_63_equipPackExtend({this, &KExpandEquipPack::answered});
 }
 
-void KExpandEquipPack::equipPackExtendNotification(int result) {
+void KExpandEquipPack::answered(int result) {
   enum { AtMost = 2 };
   if (result == NotEnough) return closeAndRecharge("Expand_Equip_Prepaid_Shortage");
   if (result == AtMost) return tell("B-065", &KExpandEquipPack::close);
@@ -72,14 +70,14 @@ void KExpandEquipPack::equipPackExtendNotification(int result) {
 
 // Giving away and repairing
 
-void KSellEquipment::send() { requests()->protocol_39_equipSale(equips_); }
-void KSellEquipment::equipSaleNotification(int result) {
+void KSellEquipment::send() { requests()->protocol_39_equipSale(equips_, {this, &KSellEquipment::answered}); }
+void KSellEquipment::answered(int result) {
   if (result == Success) tell("B-069", &KSellEquipment::succeed);
   else close();
 }
 
-void KFixEquipment::send() { requests()->protocol_40_equipFix(equip_, materials_); }
-void KFixEquipment::equipFixNotification(int result) {
+void KFixEquipment::send() { requests()->protocol_40_equipFix(equip_, materials_, {this, &KFixEquipment::answered}); }
+void KFixEquipment::answered(int result) {
   if (result == Success) return succeed();
   if (result == NotEnough) return tell("B-015", &KFixEquipment::close);
   if (result == Stale) return tell("B-116", &KFixEquipment::resync);
@@ -87,19 +85,19 @@ void KFixEquipment::equipFixNotification(int result) {
   close();
 }
 
-void KFusionEquipment::send() { requests()->protocol_41_equipFusion(equips_); }
-void KFusionEquipment::equipFusionNotification(int result, int smeltGain, int rareSmeltGain) {
-  if (result != Success) return tell("Z-742", &KFusionEquipment::close);
+void KFusionEquipment::send() { requests()->protocol_41_equipFusion(equips_, {this, &KFusionEquipment::answered}); }
+void KFusionEquipment::answered(const EquipMelted& melted) {
+  if (melted.result != Success) return tell("Z-742", &KFusionEquipment::close);
   Ref<Node> keep(this);
   close();
-  gained_(smeltGain, rareSmeltGain);
+  gained_(melted.smelt, melted.rareSmelt);
 }
 
 void KSynthesizeEquipment::send() {
   guideDid({1010, 1101});
-  requests()->protocol_32_equipSynthesize(serial_, materials_);
+  requests()->protocol_32_equipSynthesize(serial_, materials_, {this, &KSynthesizeEquipment::answered});
 }
-void KSynthesizeEquipment::equipSynthesizeNotification(int result) {
+void KSynthesizeEquipment::answered(int result) {
   if (result == Success) return succeed();
   if (result == NotEnough) return tell("B-015", &KSynthesizeEquipment::close);
   if (result == Stale) return tell("B-116", &KSynthesizeEquipment::resync);
@@ -118,14 +116,17 @@ void EquipDialog::tellOfFitting(int result, std::string_view success, const char
 }
 
 void WInstallEquiptment::send() {
-  if (!requests()->protocol_36_equipInstallOrUninstall(card_, slot_, equip_, PutOn)) close();
+  if (!requests()->protocol_36_equipInstallOrUninstall(card_, slot_, equip_, PutOn,
+                                                       {this, &WInstallEquiptment::answered}))
+    close();
 }
-void WInstallEquiptment::equipInstallOrUninstallNotification(int result, int) { tellOfFitting(result, "B-019", ""); }
+void WInstallEquiptment::answered(int result) { tellOfFitting(result, "B-019", ""); }
 
 void KInstallEquipment::send() {
-  if (!requests()->protocol_36_equipInstallOrUninstallMore(card_, PutOn, pieces_)) close();
+  if (!requests()->protocol_36_equipInstallOrUninstallMore(card_, PutOn, pieces_, {this, &KInstallEquipment::answered}))
+    close();
 }
-void KInstallEquipment::equipInstallOrUninstallNotification(int result, int) {
+void KInstallEquipment::answered(int result) {
   enum { TooWeak = 5 };
   if (result == NotEnough) return tell("Z-743", &KInstallEquipment::close);
   if (result == TooWeak) return tell("Z-744", &KInstallEquipment::close);
@@ -133,8 +134,8 @@ void KInstallEquipment::equipInstallOrUninstallNotification(int result, int) {
 }
 
 void KUninstallEquipment::send() {
-  if (!requests()->protocol_36_equipInstallOrUninstall(card_, slot_, equip_, TakeOff)) close();
+  if (!requests()->protocol_36_equipInstallOrUninstall(card_, slot_, equip_, TakeOff,
+                                                       {this, &KUninstallEquipment::answered}))
+    close();
 }
-void KUninstallEquipment::equipInstallOrUninstallNotification(int result, int) {
-  tellOfFitting(result, "B-072", "Uninstall_Equip_Prepaid_Shortage");
-}
+void KUninstallEquipment::answered(int result) { tellOfFitting(result, "B-072", "Uninstall_Equip_Prepaid_Shortage"); }

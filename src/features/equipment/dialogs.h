@@ -6,7 +6,7 @@
 #include "engine/scene/node.h"
 #include "player/equipment_requests.h"
 
-class EquipDialog : public eng::Node, public KEquipConnectionServerNotification {
+class EquipDialog : public eng::Node {
 public:
   using Ids = std::vector<std::string>;
 
@@ -36,7 +36,7 @@ public:
 
 private:
   void send() override;
-  void equipPackExtendNotification(int result) override;
+  void answered(int result);
 };
 
 class KSellEquipment : public EquipDialog {
@@ -46,7 +46,7 @@ public:
 
 private:
   void send() override;
-  void equipSaleNotification(int result) override;
+  void answered(int result);
   const Ids equips_;
 };
 
@@ -57,7 +57,7 @@ public:
 
 private:
   void send() override;
-  void equipFixNotification(int result) override;
+  void answered(int result);
   const std::string equip_;
   const Ids materials_;
 };
@@ -70,7 +70,7 @@ public:
 
 private:
   void send() override;
-  void equipFusionNotification(int result, int smeltGain, int rareSmeltGain) override;
+  void answered(const EquipMelted& melted);
   const Ids equips_;
   Gained gained_;
 };
@@ -83,7 +83,7 @@ public:
 
 private:
   void send() override;
-  void equipSynthesizeNotification(int result) override;
+  void answered(int result);
   const int serial_;
   const Ids materials_;
 };
@@ -97,7 +97,7 @@ public:
 
 private:
   void send() override;
-  void equipInstallOrUninstallNotification(int result, int operation) override;
+  void answered(int result);
   const std::string card_;
   const int slot_;
   const std::string equip_;
@@ -111,7 +111,7 @@ public:
 
 private:
   void send() override;
-  void equipInstallOrUninstallNotification(int result, int operation) override;
+  void answered(int result);
   const std::string card_;
   const Pieces pieces_;
 };
@@ -123,7 +123,7 @@ public:
 
 private:
   void send() override;
-  void equipInstallOrUninstallNotification(int result, int operation) override;
+  void answered(int result);
   const std::string card_;
   const int slot_;
   const std::string equip_;

@@ -63,7 +63,6 @@ KRewardItemDetail::KRewardItemDetail(Ref<KRewardItemInfoModel> prop)
       {.at = DP(7, 123), .anchor = {0, 1}});
   addButtons();
   refresh();
-  KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
 }
 
 void KRewardItemDetail::addButtons() {
@@ -163,27 +162,25 @@ bool KRewardItemDetail::mayUse(Amount amount) {
 }
 
 void KRewardItemDetail::sendOne() {
-  if (left_.empty()) return;
-  awaited_++;
-  KEquipConnectionServer::shareKEquipConnectionServer()->protocol_228_useRewardItem(left_[0]->getRewardItemId());
+  if (!left_.empty()) send(*left_[0]);
 }
 
 void KRewardItemDetail::sendAll() {
   const auto all = left_; // answers take them away
-  awaited_ += int(all.size());
-  for (auto& prop : all)
-    KEquipConnectionServer::shareKEquipConnectionServer()->protocol_228_useRewardItem(prop->getRewardItemId());
+  for (auto& prop : all) send(*prop);
 }
 
-// Other pop-ups of this kind hear the same answers.
-void KRewardItemDetail::useRewardItemNotification(int result, const std::string& id, const std::string& value) {
+void KRewardItemDetail::send(const KRewardItemInfoModel& prop) {
+  KEquipConnectionServer::shareKEquipConnectionServer()->protocol_228_useRewardItem(
+      prop.getRewardItemId(), {this, &KRewardItemDetail::answered});
+}
+
+void KRewardItemDetail::answered(const PropUsed& done) {
   enum { Used, Expired, LevelTooLow, NotNow, NoRoom, Gone, AtMost };
-  if (awaited_ == 0) return;
-  awaited_--;
   const int type = prop_->getRewardItemInfo()->getRewardItemType();
-  used_ |= result == Expired || result == Gone;
-  switch (result) {
-  case Used: return used(id, toInt64(value));
+  used_ |= done.result == Expired || done.result == Gone;
+  switch (done.result) {
+  case Used: return used(done.propId, toInt64(done.value));
   case Expired: return tell("B-621");
   case LevelTooLow: return tell("Z-744");
   case NotNow: return tell("B-623");

@@ -7,7 +7,7 @@
 
 std::string lifeOf(const KRewardItemInfoModel& prop); // the time that is left, "Forever", or "Expired"
 
-class KRewardItemDetail : public DetailPage, public KEquipConnectionServerNotification {
+class KRewardItemDetail : public DetailPage {
 public:
   explicit KRewardItemDetail(eng::Ref<KRewardItemInfoModel> prop);
 
@@ -22,16 +22,16 @@ private:
   bool mayUse(Amount amount); // at once; else the player is told or asked
   void sendOne();
   void sendAll();
+  void send(const KRewardItemInfoModel& prop);
   void leave() override;
   void tell(std::string_view message); // one thing at a time; once all are used, the pop-up closes behind it
 
-  void useRewardItemNotification(int result, const std::string& id, const std::string& value) override;
+  void answered(const PropUsed& done);
   void used(const std::string& id, int64_t value);
 
   const eng::Ref<KRewardItemInfoModel> prop_;
   std::vector<eng::Ref<KRewardItemInfoModel>> left_; // of the pile, or the one
   eng::Label *number_, *life_;
-  int awaited_ = 0;   // answers
   bool used_ = false; // or gone: the bag has to ask for its props again
   bool telling_ = false;
 };

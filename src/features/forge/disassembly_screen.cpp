@@ -53,8 +53,11 @@ private:
   void work(const KEquipInfoModel& equip) override {
     if (equip.getStrengthenLevel() > 0)
       return void(ask("B-642", {this, [this, id = equip.getEquipId()] { purgeFirst(id); }}));
-    asked_ = true;
-    KEquipConnectionServer::shareKEquipConnectionServer()->protocol_94_disassembly(equip.getEquipId());
+    KEquipConnectionServer::shareKEquipConnectionServer()->protocol_94_disassembly(
+        equip.getEquipId(), {this, [this](const EquipDisassembled& done) {
+                               if (!refused(done.result, {"B-643", "B-644", "B-627", "B-645", "B-646"}))
+                                 fallApart(done.got);
+                             }});
   }
 
   void purgeFirst(const std::string& id) {
@@ -62,13 +65,6 @@ private:
     if (!isOpenForPlayer("Config_of_EquipStrengthen")) return;
     pushScreen(purgeScreen(KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(id)));
     guideOnce(31, 1082);
-  }
-
-  void equipDisassemblyNotification(int result, const Fields& got) override {
-    static constexpr const char* refusals[] = {"", "B-643", "B-644", "B-627", "B-645", "B-646"};
-    if (!std::exchange(asked_, false)) return;
-    if (result == 0) return fallApart(got);
-    if (result > 0 && result < int(std::size(refusals))) alert(refusals[result]);
   }
 
   // A blow from the chisel to the piece, and from there to each of its materials.
@@ -98,7 +94,6 @@ private:
 
   Weak<Node> product_;
   std::vector<Node*> materials_; // while it is there
-  bool asked_ = false;
 };
 
 static const screens::Row row("TEquipDisassembly", [](const Value& about) -> Ref<Node> {

@@ -51,19 +51,18 @@ static std::vector<int> prices(const char* key, int quality, int place) {
 }
 
 PBaptizeOperationView::PBaptizeOperationView(Ref<KEquipInfoModel> equip, const TExtAttributeInfo& attribute)
-    : FramedScreen("equip_baptize_title.png"), equip_(std::move(equip)),
-      quality_(equip_->getEquipInfo()->getEquipQuality()),
+    : FramedScreen("equip_baptize_title.png"), quality_(equip->getEquipInfo()->getEquipQuality()),
       rerollPrice_(prices("baptize_cost", quality_, attribute.place)),
       trainingPrice_(prices("baptize_attr_cost", quality_, attribute.place)), attribute_(attribute),
       types_(allTypes()) {
+  equip_ = std::move(equip);
   addHeader();
   addWheel();
   addTraining();
   put(ground, fitted(words("B-556"), D(10), DS(280, 14)), {.at = DP(163, 41), .color = Color{190, 170, 132}});
   show();
   showPrices();
-  requests()->registerNotificationList(this);
-  requests()->protocol_230_freeBaptize();
+  askFreeRerolls();
 }
 
 void PBaptizeOperationView::addHeader() {
@@ -110,8 +109,6 @@ void PBaptizeOperationView::addTraining() {
 
 void PBaptizeOperationView::refresh() {
   if (playing_) return;
-  if (auto* now = KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(equip_->getEquipId()))
-    equip_ = now;
   for (auto& now : extraPlaces(*equip_))
     if (now.type && now.place == attribute_.place) attribute_ = now;
   if (std::ranges::find(types_, attribute_.type) == types_.end()) {
@@ -162,16 +159,10 @@ void PBaptizeOperationView::showPrices() {
 
 // Without an answer to the last request there may be another attribute by now, and one free turn less.
 bool PBaptizeOperationView::isUnsure() {
-  if (!rerollAsked_ && !trainingAsked_) return false;
-  rerollAsked_ = trainingAsked_ = false;
+  if (!std::exchange(unsure_, false)) return false;
   requests()->protocol_12_equipList();
-  requests()->protocol_230_freeBaptize();
+  askFreeRerolls();
   return true;
-}
-
-static void refuse(int result, const char* third) {
-  const char* const reasons[] = {"B-015", "B-565", third, "B-566", "B-567"};
-  if (result >= 1 && result <= 5) alert(reasons[result - 1]);
 }
 
 // Another attribute
@@ -192,9 +183,12 @@ int PBaptizeOperationView::positionOf(int type) const {
   return int(types_.size()) - (found == types_.end() ? 0 : int(found - types_.begin()));
 }
 
-void PBaptizeOperationView::equipFreeBaptizeNotification(int, int freeCount, const std::string&, int, int) {
-  freeRerolls_ = freeCount;
-  showPrices();
+void PBaptizeOperationView::askFreeRerolls() {
+  requests()->protocol_230_freeBaptize({this, [this](int free) {
+                                          if (free < 0) return;
+                                          freeRerolls_ = free;
+                                          showPrices();
+                                        }});
 }
 
 void PBaptizeOperationView::askToReroll() {
@@ -206,28 +200,26 @@ void PBaptizeOperationView::askToReroll() {
 
 void PBaptizeOperationView::reroll() {
   if (freeRerolls_ == 0 && lacksDiamonds()) return void(alert("Z-120"));
-  rerollAsked_ = true;
-  requests()->protocol_90_baptize(equip_->getEquipId(), attribute_.place);
+  requests()->protocol_90_baptize(equip_->getEquipId(), attribute_.place, {this, &PBaptizeOperationView::rerolled});
 }
 
-void PBaptizeOperationView::equipBaptizeNotification(int result, const std::string& id, int, int attribute,
-                                                     bool rerolled, const Texts& types) {
-  if (!std::exchange(rerollAsked_, false)) return;
-  if (result != 0) return refuse(result, "Z-120");
-  if (!rerolled || id != equip_->getEquipId()) return;
+void PBaptizeOperationView::rerolled(const EquipRerolled& done) {
+  unsure_ = done.result == Fields::failed;
+  if (refused(done.result, {"B-015", "B-565", "Z-120", "B-566", "B-567"})) return;
+  if (!done.rerolled || done.equipId != equip_->getEquipId()) return;
   if (freeRerolls_ > 0) freeRerolls_--;
   precious_ = false;
   const auto* row =
-      KEquipSystem::shareKEquipSystem()->getStrengthenExtAttModel()->getStrengthenExtAttInfoByID(attribute);
+      KEquipSystem::shareKEquipSystem()->getStrengthenExtAttModel()->getStrengthenExtAttInfoByID(done.attribute);
   if (row) {
-    equip_->setArrExtAttribute(withPlace(equip_->getArrExtAttribute(), attribute_.place, attribute));
+    equip_->setArrExtAttribute(withPlace(equip_->getArrExtAttribute(), attribute_.place, done.attribute));
     equip_->setArrExtAttValue(withPlace(equip_->getArrExtAttValue(), attribute_.place, 0));
   }
   showPrices();
   if (!row) return;
 
   types_.clear();
-  for (auto& type : types) types_.push_back(toInt(type));
+  for (auto& type : done.types) types_.push_back(toInt(type));
   if (types_.empty()) types_ = allTypes();
   wheel_->reloadComponent(0);
   playing_ = true;
@@ -258,33 +250,31 @@ void PBaptizeOperationView::train() {
 }
 
 void PBaptizeOperationView::comfrimViewReturn(int times) {
-  trainingAsked_ = true;
-  requests()->protocol_236_baptizeConfrim(equip_->getEquipId(), attribute_.place, times);
+  requests()->protocol_236_baptizeConfrim(equip_->getEquipId(), attribute_.place, times,
+                                          {this, &PBaptizeOperationView::trained});
 }
 
-void PBaptizeOperationView::equipTrainingNotification(int result, const std::string& id, int, int gain, int value) {
-  if (!std::exchange(trainingAsked_, false)) return;
-  if (result != 0) return refuse(result, "B-565");
-  if (value < 1 || id != equip_->getEquipId()) return;
-  equip_->setArrExtAttValue(withPlace(equip_->getArrExtAttValue(), attribute_.place, value));
+void PBaptizeOperationView::trained(const EquipTrained& done) {
+  unsure_ = done.result == Fields::failed;
+  if (refused(done.result, {"B-015", "B-565", "B-565", "B-566", "B-567"})) return;
+  if (done.value < 1 || done.equipId != equip_->getEquipId()) return;
+  equip_->setArrExtAttValue(withPlace(equip_->getArrExtAttValue(), attribute_.place, done.value));
   showPrices();
   playing_ = true;
-  LNoClickLayer::shareLNoAllClickLayer(this);
+  const auto shown = untouched(this, {this, [this, gain = done.gain] { showGain(gain); }});
   const auto glow = light::shaped(
       YParticleShow::create("faguang_orange.plist", ground->fromWorld(number_->toWorld(number_->middle())), .3f, .4f),
       2.63f, .514f);
   glow->startActionIn(ground);
-  after(glow->getTotalDuration() + .1f, [=, this] { trained(gain); });
+  after(glow->getTotalDuration() + .1f, shown);
 }
 
 // The number jumps before the player reads about it.
-void PBaptizeOperationView::trained(int gain) {
+void PBaptizeOperationView::showGain(int gain) {
   const TExtAttributeInfo before = attribute_;
   playing_ = false;
   refresh();
   number_->run(seq(scaleTo(.1f, 1.6f), scaleTo(.2f, 1)));
-  after(.4f, [=, this] {
-    LNoClickLayer::RemoveNoClickLayer(this);
-    TEquipExtAttributeView::createWhthTrainingInfo(before, gain, quality_);
-  });
+  after(.4f,
+        untouched(this, {this, [=, this] { TEquipExtAttributeView::createWhthTrainingInfo(before, gain, quality_); }}));
 }

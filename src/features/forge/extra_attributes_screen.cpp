@@ -7,6 +7,7 @@
 #include "forge/extra_attribute_screen.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
+#include "player/follow.h"
 #include "support/layout.h"
 #include "ui/labels.h"
 #include "ui/no_click.h"
@@ -51,10 +52,10 @@ public:
 };
 } // namespace
 
-class TEquipBaptizeView : public FramedScreen, public KEquipConnectionServerNotification {
+class TEquipBaptizeView : public FramedScreen {
 public:
-  explicit TEquipBaptizeView(Ref<KEquipInfoModel> equip)
-      : FramedScreen("equip_baptize_title.png"), equip_(std::move(equip)) {
+  explicit TEquipBaptizeView(Ref<KEquipInfoModel> equip) : FramedScreen("equip_baptize_title.png") {
+    equip_ = std::move(equip);
     piece_ = put(ground, make<ChosenPiece>(DP(135, 15), Call<void()>{this, &TEquipBaptizeView::choose}),
                  {.at = DP(80, 280), .z = 10});
     hint_ = put(ground, text(words("B-583"), D(10)), {.at = DP(160, 243), .color = Color{255, 220, 79}});
@@ -69,7 +70,6 @@ public:
                                                         equip_->getEquipInfo()->getEquipQuality());
                     }});
     list_->setTapped({this, &TEquipBaptizeView::tapped});
-    requests()->registerNotificationList(this);
     guideOnce(36, 1081);
   }
 
@@ -81,10 +81,7 @@ private:
   }
 
   void refresh() {
-    if (!equip_ || !onStage()) return;
-    // A list of all equipment may have come since, with new records.
-    if (auto* now = KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(equip_->getEquipId()))
-      equip_ = now;
+    if (!equip_ || !onStage() || glinting_) return;
     piece_->show(*equip_, TExtAttributeNode::createWithInfo(int(equip_->getExtAttLevel().size()),
                                                             int(equip_->getArrExtAttribute().size())));
     hint_->setText(words("B-635"));
@@ -103,44 +100,37 @@ private:
 
   void tapped(LTableViewCell*, int row) {
     const auto& attribute = places_[size_t(row)];
-    if (attribute.active) return pushScreen(make<PBaptizeOperationView>(equip_, attribute));
+    if (attribute.active) return pushScreen(make<PBaptizeOperationView>(equip_.get(), attribute));
     if (!attribute.type) return;
     // Without an answer to the last request it may be unlocked already, and this one would exchange it.
-    if (std::exchange(unlocking_, -1) >= 0) return requests()->protocol_12_equipList();
-    unlocking_ = row;
-    requests()->protocol_90_baptize(equip_->getEquipId(), attribute.place);
+    if (std::exchange(unsure_, false)) return requests()->protocol_12_equipList();
+    requests()->protocol_90_baptize(equip_->getEquipId(), attribute.place,
+                                    {this, [=, this](const EquipRerolled& done) { unlocked(row, done); }});
   }
 
-  void equipBaptizeNotification(int result, const std::string& id, int, int, bool rerolled, const Texts&) override {
-    const int row = std::exchange(unlocking_, -1);
-    if (row < 0 || row >= int(places_.size()) || result != 0 || rerolled || id != equip_->getEquipId()) return;
+  void unlocked(int row, const EquipRerolled& done) {
+    unsure_ = done.result == Fields::failed;
+    if (row >= int(places_.size()) || done.result != 0 || done.rerolled || done.equipId != equip_->getEquipId()) return;
     equip_->setArrExtAttIsAct(withPlace(equip_->getArrExtAttIsAct(), places_[size_t(row)].place, 1));
     auto* cell = list_->getTableViewCellAtIndex(row);
     if (!cell) return refresh();
-    LNoClickLayer::shareLNoAllClickLayer(this);
     const auto glints = light::shaped(
         YParticleShow::create("A0092_01.plist", ground->fromWorld(cell->toWorld(cell->middle())), 1, .5f), 1.05f, 1);
     glints->startActionIn(ground);
     glinting_ = true;
-    after(glints->getTotalDuration(), [this] {
-      glinting_ = false;
-      refresh();
-      LNoClickLayer::RemoveNoClickLayer(this);
-    });
+    after(glints->getTotalDuration(), untouched(this, {this, [this] {
+                                                         glinting_ = false;
+                                                         refresh();
+                                                       }}));
   }
-
-  void equipListRefreshNotification(int) override {
-    if (!glinting_) refresh();
-  }
-  void equipListNotification(int) override { refresh(); }
 
   const Sheet sheet_{"baptize.plist"};
   ChosenPiece* piece_;
   Label* hint_;
   LTableView* list_;
-  Ref<KEquipInfoModel> equip_;
+  Followed<KEquipInfoModel> equip_{this, &TEquipBaptizeView::refresh, [this] { closeScreen(this); }};
   std::vector<TExtAttributeInfo> places_;
-  int unlocking_ = -1; // the row; answers go to all who listen
+  bool unsure_ = false; // the last request has no answer
   bool glinting_ = false;
 };
 static const screens::Row row("TEquipBaptizeView",

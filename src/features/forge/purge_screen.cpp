@@ -58,17 +58,14 @@ private:
 
   void work(const KEquipInfoModel& equip) override {
     if (equip.getStrengthenLevel() < 1) return void(alert("B-641"));
-    ask("B-640", {this, [this, id = equip.getEquipId()] {
-                    asked_ = true;
-                    KEquipConnectionServer::shareKEquipConnectionServer()->protocol_93_purge(id);
-                  }});
+    ask("B-640",
+        {this, [this, id = equip.getEquipId()] {
+           KEquipConnectionServer::shareKEquipConnectionServer()->protocol_93_purge(id, {this, &PurgeScreen::purged});
+         }});
   }
 
-  void equipPurgeNotification(int result) override {
-    enum { NoTool = 1 };
-    if (!std::exchange(asked_, false)) return;
-    if (result == NoTool) alert("K-013");
-    if (result == 0) shine();
+  void purged(int result) {
+    if (!refused(result, {"K-013"})) shine();
   }
 
   // Sparks fly from the stone and from each gem into the piece.
@@ -90,8 +87,6 @@ private:
     }
     play(steps, {this, &PurgeScreen::refresh});
   }
-
-  bool asked_ = false;
 };
 
 Ref<Node> purgeScreen(Ref<KEquipInfoModel> equip) { return make<PurgeScreen>(std::move(equip)); }

@@ -41,7 +41,6 @@ private:
 class KStrengthenEquipment : public EquipDialog {
 public:
   explicit KStrengthenEquipment(eng::Call<void()> done) : EquipDialog("", std::move(done)) {}
-  using EquipDialog::equipStrengthenNotification;
   void equipStrengthenNotification(int result);
 
 private:

@@ -11,6 +11,7 @@
 #include "navigation/controller.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
+#include "player/follow.h"
 #include "player/levels.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
@@ -23,7 +24,7 @@ using namespace eng;
 static constexpr Color grey{185, 185, 185};
 static auto* requests() { return KEquipConnectionServer::shareKEquipConnectionServer(); }
 
-class KEquipFusion : public FramedScreen, public KEquipConnectionServerNotification {
+class KEquipFusion : public FramedScreen {
 public:
   explicit KEquipFusion(Ref<KEquipInfoModel> equip); // that it stays with; none to let the player choose
 
@@ -31,7 +32,6 @@ private:
   void chooseEquip();
   void take(const EquipList& chosen);
   void refresh();
-  void equipListRefreshNotification(int) override { refresh(); }
   void showEquip();
   std::vector<Ref<TEquipAttributeNode>> attributes() const;
 
@@ -40,18 +40,17 @@ private:
   void strengthenMore();
   void chooseLevel(eStrengthenType kind);
   void send(eStrengthenType kind, int level);
-  void equipStrengthenNotification(int result, const EquipStrengthened& done) override;
+  void answered(const EquipStrengthened& done);
   void struck();
   void onExit() override;
   void showResult();
   void offerReroll();
 
-  Ref<KEquipInfoModel> equip_;
+  Followed<KEquipInfoModel> equip_{this, &KEquipFusion::refresh};
   const bool mayChoose_;
   Node* face_;         // the piece, and all that is told about it
   LMenu *one_, *many_; // the buttons
   eStrengthenType kind_ = NormalStrengthen;
-  bool asked_ = false; // an answer is awaited
   EquipStrengthened done_;
   Weak<HammerScene> scene_;
 };
@@ -63,7 +62,8 @@ static const screens::Row row("KEquipFusion", [](const Value& about) -> Ref<Node
 });
 
 KEquipFusion::KEquipFusion(Ref<KEquipInfoModel> equip)
-    : FramedScreen("title_equipment_strengthen.png"), equip_(std::move(equip)), mayChoose_(!equip_) {
+    : FramedScreen("title_equipment_strengthen.png"), mayChoose_(!equip) {
+  equip_ = std::move(equip);
   body->setAt(body->at() + DP(0, 15));
   face_ = put(body, make<Node>());
   many_ = put(body, captioned("stren_mult_words.png", DS(100, 39), {this, &KEquipFusion::strengthenMore}),
@@ -74,7 +74,6 @@ KEquipFusion::KEquipFusion(Ref<KEquipInfoModel> equip)
       fitted(words("B-584"), D(10), tip, {.box = tip, .align = Align::Left, .valign = VAlign::Centre, .color = grey}),
       {.at = DP(163, 35)});
   showEquip();
-  requests()->registerNotificationList(this);
 }
 
 // The piece
@@ -93,18 +92,16 @@ void KEquipFusion::take(const EquipList& chosen) {
   showEquip();
 }
 
-// What the server tells may have changed the piece, or taken it away. While the hammer falls, it stays as it was.
+// While the hammer falls, the piece stays as it was.
 void KEquipFusion::refresh() {
-  if (scene_ || !equip_) return;
-  equip_ = KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(equip_->getEquipId());
-  showEquip();
+  if (!scene_) showEquip();
 }
 
 void KEquipFusion::showEquip() {
   face_->clear();
   auto* piece =
       put(face_, make<ChosenPiece>(DP(110, 15), Call<void()>{this, &KEquipFusion::chooseEquip}), {.at = DP(95, 250)});
-  for (auto* button : {one_, many_}) button->setTouchEnabled(equip_ != nullptr);
+  for (auto* button : {one_, many_}) button->setTouchEnabled(bool(equip_));
   const Vec panelAt = DP(160, 170);
   const Size panelSize = DS(255, 95);
   if (equip_) {
@@ -166,19 +163,13 @@ void KEquipFusion::chooseLevel(eStrengthenType kind) {
 void KEquipFusion::send(eStrengthenType kind, int level) {
   if (!equip_) return;
   kind_ = kind;
-  asked_ = true;
-  requests()->protocol_42_equipStrengthen(equip_->getEquipId(), kind, level);
+  requests()->protocol_42_equipStrengthen(equip_->getEquipId(), kind, level, {this, &KEquipFusion::answered});
 }
 
 // The answer, and the hammer
 
-void KEquipFusion::equipStrengthenNotification(int result, const EquipStrengthened& done) {
-  if (!std::exchange(asked_, false)) return;
-  static constexpr const char* refusals[] = {"", "B-015", "B-587", "B-588", "B-589", "B-590", "B-591"};
-  if (result != 0) {
-    if (result > 0 && result < int(std::size(refusals))) alert(refusals[result]);
-    return;
-  }
+void KEquipFusion::answered(const EquipStrengthened& done) {
+  if (refused(done.result, {"B-015", "B-587", "B-588", "B-589", "B-590", "B-591"})) return;
   if (!equip_ || done.equipId != equip_->getEquipId()) return refresh();
   if (done.newLevel == done.oldLevel && done.outcome == NormalStroke) return void(alert("K-013"));
   done_ = done;
@@ -222,6 +213,6 @@ void KEquipFusion::offerReroll() {
   if (!equip_ || done_.extraAttributes.empty() || !isOpenForPlayer("Config_of_Baptize")) return;
   TEquipExtAttributeView::createWhthInfo(equip_->getEquipInfo()->getEquipName(), done_.newLevel,
                                          {this, [this] {
-                                            if (equip_) pushScreen(screen("TEquipBaptizeView", equip_));
+                                            if (equip_) pushScreen(screen("TEquipBaptizeView", equip_.get()));
                                           }});
 }

@@ -25,7 +25,7 @@ ToolScreen::ToolScreen(const Trade& trade) : FramedScreen(trade.title), trade_(t
   tool = lies;
   button_ = put(ground, captioned(trade.work, DS(80, 39), {this, &ToolScreen::press}), {.at = DP(249.5f, 77)});
   put(ground, fitted(words(trade.note), D(10), DS(270, 12)), {.at = DP(162.5f, 43)});
-  KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
+  followBelongings(this, &ToolScreen::showTool);
 }
 
 void ToolScreen::show(Ref<KEquipInfoModel> equip) {
@@ -33,7 +33,7 @@ void ToolScreen::show(Ref<KEquipInfoModel> equip) {
   if (piece) piece->remove();
   piece = put(ground, make<ChosenPiece>(DP(115, 19), Call<void()>{this, &ToolScreen::choose}), {.at = DP(87.5f, 270)});
   board->clear();
-  button_->setTouchEnabled(equip_ != nullptr);
+  button_->setTouchEnabled(bool(equip_));
   showTool();
   if (!equip_) return;
   piece->show(*equip_, extraSlots(*equip_));
@@ -50,9 +50,8 @@ void ToolScreen::showTool() {
       {.at = icon->at() - DP(0, 14), .color = Color{185, 185, 185}});
 }
 
-// The server may have changed it meanwhile, or taken it away.
 void ToolScreen::refresh() {
-  if (!playing_) show(equip_ ? bag()->getEquipInfoModelFromListByEquipId(equip_->getEquipId()) : nullptr);
+  if (!playing_) show(equip_);
 }
 
 void ToolScreen::choose() {
@@ -69,14 +68,10 @@ void ToolScreen::press() {
 
 void ToolScreen::play(const std::vector<EffectStep>& steps, Call<void()> then) {
   playing_ = true;
-  LNoClickLayer::shareLNoAllClickLayer(this);
-  light::inTurn({light::together(steps), YParticleCallfunc::create({this,
-                                                                    [=, this] {
-                                                                      playing_ = false;
-                                                                      LNoClickLayer::RemoveNoClickLayer(this);
-                                                                      then();
-                                                                    }})})
-      ->startActionIn(ground);
+  playThen(ground, light::together(steps), {this, [=, this] {
+                                              playing_ = false;
+                                              then();
+                                            }});
 }
 
 Vec ToolScreen::placeOf(const Node* node) const { return ground->fromWorld(node->toWorld(node->middle())); }

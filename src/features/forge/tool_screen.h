@@ -6,11 +6,12 @@
 #include "forge/chosen_piece.h"
 #include "navigation/framed_screen.h"
 #include "player/equipment_requests.h"
+#include "player/follow.h"
 
 class LButton;
 class LMenu;
 
-class ToolScreen : public FramedScreen, public KEquipConnectionServerNotification {
+class ToolScreen : public FramedScreen {
 protected:
   struct Trade {
     const char* title;
@@ -43,11 +44,10 @@ private:
   void choose();
   void press();
   void showTool();
-  void equipListRefreshNotification(int) override { after("refresh", 0, {this, &ToolScreen::refresh}); }
 
   const Trade trade_;
   LMenu* button_;
-  eng::Ref<KEquipInfoModel> equip_;
+  Followed<KEquipInfoModel> equip_{this, &ToolScreen::refresh};
   bool playing_ = false, hasTool_ = false;
 };
 

@@ -8,6 +8,7 @@
 #include "heroes/detail.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
+#include "player/follow.h"
 #include "player/fragments.h"
 #include "player/user.h"
 #include "support/layout.h"
@@ -37,10 +38,7 @@ struct Cost {
 };
 } // namespace
 
-class YCardBreakthrough : public FramedScreen,
-                          public KCardConnectionServerNotification,
-                          public KFragmentSystemNotification,
-                          public KUserInformationNotification {
+class YCardBreakthrough : public FramedScreen, public KUserInformationNotification {
 public:
   YCardBreakthrough() : FramedScreen("sacrifice_card_breaktrough.png") {
     auto& places = LHeroCardListController::shareHeroCardListController()->listPlaces;
@@ -52,8 +50,6 @@ public:
     button_ = put(ground, captioned("btn_breakthrough_normal.png", DS(100, 39), {this, &YCardBreakthrough::ask}),
                   {.at = DP(160, 45)});
     put(ground, fitted(words("Y-078"), D(9), DS(250, 12)), {.at = DP(160, 18)});
-    KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
-    KFragmentSystem::shareKFragmentSystem()->registerNotificationList(this);
     KUserInformationModel::shareKUserInformationModel()->registerNotificationList(this);
     show(nullptr);
   }
@@ -157,14 +153,11 @@ private:
   }
   bool needsMaterial() const { return cost_ && cost_->cards > 0; }
 
-  // What the server tells meanwhile may have changed the cards, or taken them away.
-  void cardListRefreshNotification(int) override { after("refresh", 0, {this, &YCardBreakthrough::refresh}); }
   void refresh() {
-    if (!hero_ || asked_ || growing_) return;
-    auto* cards = KCardSystem::shareKCardSystem();
-    const auto material = material_ ? material_->getCardId() : "";
-    show(cards->getCardInfoModelFromListByCardId(hero_->getCardId()));
-    if (auto* card = cards->getCardInfoModelFromListByCardId(material)) take(card);
+    if (growing_) return;
+    const Ref<KCardInfoModel> material = material_;
+    show(hero_);
+    if (material) take(material);
   }
   void refreshCardCoreNotification() override {
     owned_->setText(words("B-337", KUserInformationModel::shareKUserInformationModel()->getCardCore()));
@@ -196,17 +189,13 @@ private:
     ::ask(first, {this, [=, this] { askAll(questions); }});
   }
   void send() {
-    if (!hero_ || asked_) return;
-    asked_ = true;
-    button_->setTouchEnabled(false);
+    if (!hero_) return;
     KFragmentSystem::shareKFragmentSystem()->protocol_135_cardStrength(
-        {hero_->getCardId(), material_ ? material_->getCardId() : "0"});
+        {hero_->getCardId(), material_ ? material_->getCardId() : "0"}, {this, &YCardBreakthrough::answered});
   }
 
-  void cardStrengthNotification(int code) override {
-    if (!std::exchange(asked_, false)) return;
+  void answered(int code) {
     if (code == 0) return grow();
-    refresh(); // the cards may have changed meanwhile
     if (code > 0) alert(code <= 10 ? fmt("Y-0%d", 50 + code) : "B-342");
   }
 
@@ -231,7 +220,6 @@ private:
 
   void grow() {
     growing_ = true;
-    LNoClickLayer::shareLNoAllClickLayer(this);
     eng::sound::effect("audio/064_9.mp3");
     const Vec hero = now_->heroAt(), then = then_->heroAt();
     const auto shown = [](const char* file, Vec at, float seconds, float linger) {
@@ -250,11 +238,10 @@ private:
         later(3.9f, shown("A0070_08.plist", then + DP(-30, 41), 1, .2f)),
     };
     if (needsMaterial()) steps.push_back(gather("A0070_03.plist", "A0070_06.plist", slot_->at(), hero + DP(0, 60)));
-    inTurn({together(steps), YParticleCallfunc::create({this, &YCardBreakthrough::tell})})->startActionIn(ground);
+    playThen(ground, together(steps), {this, &YCardBreakthrough::tell});
   }
 
   void tell() {
-    LNoClickLayer::RemoveNoClickLayer(this);
     const Ref<KCardInfoModel> grown = next_;
     show(nullptr);
     next_ = grown;
@@ -269,7 +256,6 @@ private:
 
   // What he has become takes his place, ready for the next step.
   void flyBack(const Ref<KCardInfoModel>& grown) {
-    LNoClickLayer::shareLNoAllClickLayer(this);
     show(nullptr);
     const Vec to = now_->heroAt(), over = (to + then_->heroAt()) / 2 + DP(0, 55);
     auto* card =
@@ -278,13 +264,14 @@ private:
     if (card)
       card->run(
           seq(delay(.2f), all(curveTo(.4f, over, over, to), seq(scaleTo(.2f, 1.4f), scaleTo(.2f, .9f))), removeSelf()));
-    after(.6f, {this, [=, this] {
-                  growing_ = false;
-                  show(KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(grown->getCardId()));
-                  then_->appear();
-                  scaled(YParticleShow::create("faguang_blue2.plist", to, .5f, .5f), 1.4f)->startActionIn(ground);
-                  LNoClickLayer::RemoveNoClickLayer(this);
-                }});
+    after(.6f,
+          untouched(this,
+                    {this, [=, this] {
+                       growing_ = false;
+                       show(KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(grown->getCardId()));
+                       then_->appear();
+                       scaled(YParticleShow::create("faguang_blue2.plist", to, .5f, .5f), 1.4f)->startActionIn(ground);
+                     }}));
   }
 
   HeroPanel *now_, *then_;
@@ -294,8 +281,9 @@ private:
   LButton* slot_;
   Node* given_; // on the slot
   LMenu* button_;
-  Ref<KCardInfoModel> hero_, next_, material_;
+  Followed<KCardInfoModel> hero_{this, &YCardBreakthrough::refresh}, material_{this, &YCardBreakthrough::refresh};
+  Ref<KCardInfoModel> next_;
   std::optional<Cost> cost_;
-  bool asked_ = false, growing_ = false;
+  bool growing_ = false;
 };
 static const screens::Row row("YCardBreakthrough", [] { return make<YCardBreakthrough>(); });

@@ -58,9 +58,6 @@ WEvoleHeroLayer::WEvoleHeroLayer() : FramedScreen("title_hero_evolve.png") {
   evolve_->setTouchEnabled(false);
   share_ = put(ground, captioned("btn_title_share.png", DS(100, 39), {this, &WEvoleHeroLayer::share}),
                {.at = above, .anchor = {.5f, 0}, .hidden = true});
-
-  KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
-  KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
 }
 
 void WEvoleHeroLayer::onExit() {
@@ -107,12 +104,9 @@ void WEvoleHeroLayer::show(Ref<KCardInfoModel> hero) {
   cost_->setText(fmt("%d", rule_ ? rule_->getPay() : 0));
 }
 
-// What the server tells meanwhile may have changed the hero and his equipment, or taken him away.
 void WEvoleHeroLayer::refresh() {
-  if (!hero_ || asked_) return;
-  if (Ref<KCardInfoModel> hero = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(hero_->getCardId()))
-    return show(hero);
-  hero_ = then_ = nullptr;
+  if (hero_) return show(hero_);
+  then_ = nullptr;
   rule_ = nullptr;
   for (auto* panel : {nowPanel_, thenPanel_}) panel->clear();
   findMaterials();
@@ -120,8 +114,6 @@ void WEvoleHeroLayer::refresh() {
   cost_->setText("0");
   evolve_->setTouchEnabled(false);
 }
-
-void WEvoleHeroLayer::refreshSoon() { after("refresh", 0, {this, &WEvoleHeroLayer::refresh}); }
 
 Ref<KCardInfoModel> WEvoleHeroLayer::evolved() const {
   Ref<KCardInfo> next = KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(rule_->getCardSerialNum());
@@ -173,8 +165,9 @@ void WEvoleHeroLayer::showMaterials() {
 void WEvoleHeroLayer::showMaterial(const Material& material) const {
   guideDid({46});
   if (!hero_ || !material.serial) return;
-  overlayScreen(screen("KEquipDetail", material.piece ? list({hero_, material.piece, 1})
-                                                      : list({hero_, make<KEquipInfoModel>("0", material.serial)})));
+  overlayScreen(screen("KEquipDetail", material.piece
+                                           ? list({hero_.get(), material.piece, 1})
+                                           : list({hero_.get(), make<KEquipInfoModel>("0", material.serial)})));
 }
 
 // The request, and what comes of it.
@@ -189,18 +182,16 @@ void WEvoleHeroLayer::ask() {
 }
 
 void WEvoleHeroLayer::send() {
-  if (!hero_ || asked_) return;
+  if (!hero_) return;
   std::vector<std::string> pieces;
   for (auto& material : materials_)
     if (material.piece) pieces.push_back(material.piece->getEquipId());
-  asked_ = true;
-  KCardConnectionServer::shareKCardConnectionServer()->protocol_35_cardEvolution(hero_->getCardId(), pieces);
+  KCardConnectionServer::shareKCardConnectionServer()->protocol_35_cardEvolution(hero_->getCardId(), pieces,
+                                                                                 {this, &WEvoleHeroLayer::answered});
   guideDid({105});
 }
 
-void WEvoleHeroLayer::cardEvolutionNotification(int code, int, int) {
-  if (!std::exchange(asked_, false)) return;
-  if (code != 0) refresh(); // the cards may have changed meanwhile
+void WEvoleHeroLayer::answered(int code) {
   switch (code) {
   case 0: return useUp();
   case 1: return void(alert("B-015"));

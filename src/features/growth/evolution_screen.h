@@ -3,14 +3,12 @@
 #include "growth/hero_panel.h"
 #include "navigation/framed_screen.h"
 #include "player/card_requests.h"
-#include "player/equipment_requests.h"
+#include "player/follow.h"
 
 class LMenu;
 class NumberSlot;
 
-class WEvoleHeroLayer : public FramedScreen,
-                        public KCardConnectionServerNotification,
-                        public KEquipConnectionServerNotification {
+class WEvoleHeroLayer : public FramedScreen {
 public:
   WEvoleHeroLayer();
   void onExit() override;
@@ -27,7 +25,6 @@ private:
   void chooseHero();
   void show(eng::Ref<KCardInfoModel> hero);
   void refresh();
-  void refreshSoon(); // once for all that a frame brings
   void findMaterials();
   void showMaterials();
   void showMaterial(const Material& material) const;
@@ -35,21 +32,19 @@ private:
 
   void ask();
   void send();
-  void cardEvolutionNotification(int code, int, int) override;
-  void cardListRefreshNotification(int) override { refreshSoon(); }
-  void equipListRefreshNotification(int) override { refreshSoon(); }
+  void answered(int code);
 
   void useUp();
   void lift();
   void finish();
   void share();
 
-  eng::Ref<KCardInfoModel> hero_, then_;
+  Followed<KCardInfoModel> hero_{this, &WEvoleHeroLayer::refresh};
+  eng::Ref<KCardInfoModel> then_;
   const KCardEvolutionInfo* rule_ = nullptr;
   std::array<Material, 6> materials_;
   HeroPanel *nowPanel_, *thenPanel_;
   eng::Weak<eng::Node> effects_;
   NumberSlot* cost_;
   LMenu *evolve_, *share_;
-  bool asked_ = false;
 };

@@ -131,16 +131,13 @@ private:
   }
 
   void fragmentCompoundNotification(int code, int level) override {
-    static constexpr const char* refusals[] = {"B-042", "B-176", "B-071", "B-132"};
-    if (code >= 1 && code <= 4) alert(refusals[code - 1]);
-    if (code != 0) return;
+    if (refused(code, {"B-042", "B-176", "B-071", "B-132"})) return;
     level_ = level;
     play();
   }
 
   // Light rises from the altar into the card, and the pieces melt together.
   void play() {
-    LNoClickLayer::shareLNoAllClickLayer(this);
     eng::sound::effect("audio/064_8.mp3");
     const Vec middle = panel_->middle();
     const auto shown = [=](const char* file, float y, float seconds, float linger, float scale = 1) {
@@ -153,22 +150,21 @@ private:
       return step;
     };
     const bool four = recipe_ && recipe_->getFragmentArr().size() == 4;
-    inTurn(
-        {together({shown("A0069_11.plist", -74, 1, .8f), later(.8f, shown("A0069_03.plist", -74, .7f, .8f)),
-                   later(1, shown("A0069_04.plist", -78, 1.8f, 0)),
-                   later(2, together({rise(DP(-600, 150), DP(400, 400)), rise(DP(300, 150), DP(-200, 200)),
-                                      rise(DP(-100, 50), DP(0, 100))})),
-                   later(2.5f, together({shown("A0069_06.plist", 13, .5f, .3f), shown("A0069_05.plist", 13, 1, 0)})),
-                   later(2.6f, four ? shown("A0069_02.plist", 15, 2, 0, 1.4f) : shown("A0069_01.plist", 8, 2, 0, 1.5f)),
-                   later(3, shown("A0069_07.plist", -18, 1, 1, .7f)),
-                   later(3.7f, shown("A0069_09.plist", -18, .8f, 1, .7f)),
-                   later(3.9f, shown("A0069_10.plist", -18, .2f, 1, 2)),
-                   later(4.1f, shown("A0069_08.plist", 38, 1, .8f, 1.35f))}),
-         YParticleCallfunc::create({this, &ZCompoundFragmentView::finish})})
-        ->startActionIn(panel_);
+    playThen(
+        panel_,
+        together({shown("A0069_11.plist", -74, 1, .8f), later(.8f, shown("A0069_03.plist", -74, .7f, .8f)),
+                  later(1, shown("A0069_04.plist", -78, 1.8f, 0)),
+                  later(2, together({rise(DP(-600, 150), DP(400, 400)), rise(DP(300, 150), DP(-200, 200)),
+                                     rise(DP(-100, 50), DP(0, 100))})),
+                  later(2.5f, together({shown("A0069_06.plist", 13, .5f, .3f), shown("A0069_05.plist", 13, 1, 0)})),
+                  later(2.6f, four ? shown("A0069_02.plist", 15, 2, 0, 1.4f) : shown("A0069_01.plist", 8, 2, 0, 1.5f)),
+                  later(3, shown("A0069_07.plist", -18, 1, 1, .7f)),
+                  later(3.7f, shown("A0069_09.plist", -18, .8f, 1, .7f)),
+                  later(3.9f, shown("A0069_10.plist", -18, .2f, 1, 2)),
+                  later(4.1f, shown("A0069_08.plist", 38, 1, .8f, 1.35f))}),
+        {this, &ZCompoundFragmentView::finish});
   }
   void finish() {
-    LNoClickLayer::RemoveNoClickLayer(this);
     show(index_);
     notices::post("K_Fragment_refresh_notification"); // only now the server has told which pieces are gone
     GAlertView::create("B-060", {{"T-009"}, {"B-178", {this, &ZCompoundFragmentView::showDetail}}});

@@ -5,6 +5,8 @@
 #include "heroes/card_list.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
+#include "player/follow.h"
+#include "player/fragments.h"
 #include "player/user.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
@@ -37,10 +39,7 @@ const std::array<Slot, 6> slots{{{{66, 130}, {64, 130}, 1.2f, 68},
                                  {{254, 133}, {256, 133}, 1.4f, 300}}};
 } // namespace
 
-class ZHeroImmolationView : public FramedScreen,
-                            public KCardConnectionServerNotification,
-                            public KFragmentSystemNotification,
-                            public KUserInformationNotification {
+class ZHeroImmolationView : public FramedScreen, public KUserInformationNotification {
 public:
   explicit ZHeroImmolationView(immolationViewType type)
       : FramedScreen(type == kImmolationViewHero ? "title_hero_sacrifice.png" : "title_fragment_immolation.png"),
@@ -55,13 +54,13 @@ public:
         {.at = DP(162, 71)});
     button_ = put(content_, captioned("btn_confirm_-sacrifice.png", DS(109, 39), {this, &ZHeroImmolationView::send}),
                   {.at = DP(164, 44)});
-    KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
-    KFragmentSystem::shareKFragmentSystem()->registerNotificationList(this);
+    followBelongings(this, &ZHeroImmolationView::refresh);
     KUserInformationModel::shareKUserInformationModel()->registerNotificationList(this);
     show(false);
   }
   void onExit() override {
-    hub()->choose(LHeroCardListController::Immolation, {});
+    if (auto* hub = LHeroCardListController::peekHeroCardListController())
+      hub->choose(LHeroCardListController::Immolation, {});
     FramedScreen::onExit();
   }
 
@@ -147,30 +146,20 @@ private:
   }
 
   // What the server tells meanwhile may have taken some of them away.
-  void cardListRefreshNotification(int) override {
-    if (type_ == kImmolationViewHero) refresh();
-  }
-  void refreshfragmentListNotification(int) override {
-    if (type_ == kImmolationViewFragment) refresh();
-  }
   void refresh() {
-    after("refresh", 0, {this, [this] {
-                           if (asked_ || burning_) return;
-                           for (auto& chosen : fragments_) {
-                             const int owned =
-                                 KFragmentSystem::shareKFragmentSystem()->countOf(chosen->getFragmentSerialNum());
-                             chosen->setFragmentNum(std::min(chosen->getFragmentNum(), owned));
-                           }
-                           std::erase_if(fragments_, [](auto& chosen) { return chosen->getFragmentNum() <= 0; });
-                           show(false);
-                         }});
+    if (burning_) return;
+    for (auto& chosen : fragments_) {
+      const int owned = KFragmentSystem::shareKFragmentSystem()->countOf(chosen->getFragmentSerialNum());
+      chosen->setFragmentNum(std::min(chosen->getFragmentNum(), owned));
+    }
+    std::erase_if(fragments_, [](auto& chosen) { return chosen->getFragmentNum() <= 0; });
+    show(false);
   }
   void refreshCardCoreNotification() override { showSouls(true); }
 
   // The request, and what comes of it.
 
   void send() {
-    if (asked_) return;
     Fields fields;
     if (type_ == kImmolationViewHero)
       for (auto& hero : heroes()) fields.add(hero->getCardId());
@@ -180,22 +169,13 @@ private:
         fields.add(fragment->getFragmentNum());
       }
     if (fields.count() == 0) return;
-    asked_ = true;
     auto* server = KFragmentSystem::shareKFragmentSystem();
-    if (type_ == kImmolationViewHero) server->protocol_134_cardFusion(fields);
-    else server->protocol_137_fragmentFusion(fields);
-  }
-  void cardFusionNotification(int code, int rare) override {
-    if (type_ == kImmolationViewHero) take(code, rare, "B-174");
-  }
-  void fragmentFusionNotification(int code, int rare) override {
-    if (type_ == kImmolationViewFragment) take(code, rare, "B-175");
-  }
-  void take(int code, int rare, const char* refusal) {
-    if (!std::exchange(asked_, false)) return;
-    if (code == 1) alert(refusal);
-    if (code == 0) burn(rare);
-    else refresh();
+    const Answer<SoulsGained> told{this, [this](const SoulsGained& gained) {
+                                     if (!refused(gained.result, {type_ == kImmolationViewHero ? "B-174" : "B-175"}))
+                                       burn(gained.rare);
+                                   }};
+    if (type_ == kImmolationViewHero) server->protocol_134_cardFusion(fields, told);
+    else server->protocol_137_fragmentFusion(fields, told);
   }
 
   // The altar rises, beams reach it from the slots, and it sinks back in light.
@@ -254,7 +234,7 @@ private:
   std::vector<Weak<Node>> heads_;
   FragmentList fragments_; // that the player has chosen; the hub keeps chosen heroes
   int yield_ = 0;
-  bool asked_ = false, burning_ = false;
+  bool burning_ = false;
 };
 static const screens::Row row("ZHeroImmolationView", [](const Value& about) {
   return make<ZHeroImmolationView>(about.number() == 1 ? kImmolationViewFragment : kImmolationViewHero);

@@ -10,6 +10,7 @@
 #include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "player/coins.h"
+#include "player/follow.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -66,11 +67,11 @@ LHearUpgrade::LHearUpgrade() : FramedScreen("title_hero_upgrade.png") {
   addExperienceBar();
   addAttributes();
   addButton();
-  KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
+  followBelongings(this, &LHearUpgrade::show);
 }
 
 void LHearUpgrade::onExit() {
-  hub()->removeGoUpHero();
+  if (auto* hub = LHeroCardListController::peekHeroCardListController()) hub->removeGoUpHero();
   sound::stopEffect(sound_);
   FramedScreen::onExit();
 }
@@ -135,13 +136,6 @@ void LHearUpgrade::chooseDevoured() {
   guideDid({56});
   pushScreen(make<LCardListShow>(
       HeroChoice{.kind = HeroChoice::Devour, .limit = most, .chosen = {this, &LHearUpgrade::show}}));
-}
-
-// While an answer is awaited, what the player has asked for stays.
-void LHearUpgrade::refresh() {
-  after("refresh", 0, {this, [this] {
-                         if (!asked_) show();
-                       }});
 }
 
 void LHearUpgrade::show() {
@@ -240,22 +234,16 @@ void LHearUpgrade::showPreview(const KCardInfoModel& hero, const CardList& devou
 
 void LHearUpgrade::ask() {
   const auto* hero = hub()->getGoUpHero();
-  if (!hero || heads_.empty() || asked_) return;
+  if (!hero || heads_.empty()) return;
   if (!coinsSuffice(price_)) return;
   if (hero->isGotLevelLimit()) return void(alert("B-016"));
-  asked_ = true;
-  hub()->goUpHeroReady();
+  hub()->goUpHeroReady({this, [this](int code) {
+                          if (code == 0) devour(); // else the main scene tells why
+                        }});
   guideDid({60});
 }
 
-void LHearUpgrade::cardStrengthenNotification(int code, int) {
-  if (!std::exchange(asked_, false)) return;
-  if (code == 0) devour();
-  else refresh(); // the main scene tells why
-}
-
 void LHearUpgrade::devour() {
-  stopTimer("refresh");
   stopTimer("blink");
   devouring_ = true;
   LNoClickLayer::shareLNoClickLayer(this);

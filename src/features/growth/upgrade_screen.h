@@ -11,7 +11,7 @@ class LHearCard;
 class LMenu;
 class NumberSlot;
 
-class LHearUpgrade : public FramedScreen, public LProgressViewDelegate, public KCardConnectionServerNotification {
+class LHearUpgrade : public FramedScreen, public LProgressViewDelegate {
 public:
   LHearUpgrade();
   void onExit() override;
@@ -23,7 +23,6 @@ private:
   void addButton();
   void chooseHero();
   void chooseDevoured();
-  void refresh();
 
   void show(); // the hero and those that he is to devour, as the player has chosen them
   void showHeads(const CardList& devoured);
@@ -38,9 +37,6 @@ private:
   void flash();
   void isEmpty() override;  // a level more
   void isFinish() override; // all of them
-  void cardStrengthenNotification(int code, int totalExp) override;
-  void cardListRefreshNotification(int) override { refresh(); }
-  void cardListNotification(int) override { refresh(); }
 
   eng::Node *marks_, *flying_, *details_, *experience_, *attributes_;
   eng::Weak<LHearCard> card_;
@@ -55,6 +51,6 @@ private:
   // Levels count whole, and the way into the next one as their fraction.
   float now_ = 0, after_ = 0;
   int missing_ = 0, gained_ = 0, price_ = 0;
-  bool asked_ = false, devouring_ = false;
+  bool devouring_ = false;
   int sound_ = 0;
 };

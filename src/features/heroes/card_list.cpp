@@ -133,9 +133,10 @@ void LCardListShow::onEnter() {
 
 void LCardListShow::onExit() {
   if (piece_) piece_->remove();
-  if (kindOf(about_.kind).remembers) {
+  auto* hub = LHeroCardListController::peekHeroCardListController(); // none at logout
+  if (hub && kindOf(about_.kind).remembers) {
     keepPlace();
-    hub()->listPlaces[about_.kind] = place_;
+    hub->listPlaces[about_.kind] = place_;
   }
   FramedScreen::onExit();
 }

@@ -57,13 +57,9 @@ const GCardInforUI::Style& GCardInforUI::style() const {
   return styles[about_.style];
 }
 
-static KCardInfoModel* ownCard(const KCardInfoModel& card) {
-  return KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(card.getCardId());
-}
-
 GCardInforUI::GCardInforUI(HeroDetail about)
-    : DetailPage({}, about.style != kShowStyleLottery), about_(std::move(about)),
-      own_(ownCard(*about_.card) == about_.card) {
+    : DetailPage({}, about.style != kShowStyleLottery), about_(std::move(about)) {
+  card_ = about_.card;
   leaveOutBonuses();
   auto* strip = put(body, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, 254)});
   put(strip, picture("title_skills.png"), {.at = strip->middle()});
@@ -71,11 +67,8 @@ GCardInforUI::GCardInforUI(HeroDetail about)
   addButtons();
   addLowerHalf();
   show();
-
-  KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
-  KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
   for (const char* changed : {"zHeroEquipmentChanged", "zSkillUpdateChanged"})
-    notices::on(this, changed, &GCardInforUI::refresh);
+    notices::on(this, changed, [this] { after("refresh", 0, {this, &GCardInforUI::show}); });
 }
 
 void GCardInforUI::leave() {
@@ -85,8 +78,8 @@ void GCardInforUI::leave() {
 
 // What the player's own talents, guild and combinations add belongs to his own heroes.
 void GCardInforUI::leaveOutBonuses() {
-  if (own_) return;
-  auto& card = *about_.card;
+  if (card_.isOwn()) return;
+  auto& card = *card_;
   const bool preview = about_.style == kShowStylePreview;
   const bool others = card.getCardId() != KUserInformationModel::shareKUserInformationModel()->getMyUserId();
   const bool otherPlayer = others && about_.style == kShowStyleOtherPlayer;
@@ -107,18 +100,15 @@ void GCardInforUI::addButtons() {
       captioned("btn_card_data_detail_normal.png", DS(90, 32),
                 {this,
                  [this] {
-                   if (!quiet_) put(this, attributePage(*about_.card), {.at = middle(), .z = 2});
+                   if (!quiet_) put(this, attributePage(*card_), {.at = middle(), .z = 2});
                  }}),
       {.at = DP(266, 281.5f)});
 }
 
 // The hero himself.
 
-void GCardInforUI::refresh() { after("refresh", 0, {this, &GCardInforUI::show}); }
-
 void GCardInforUI::show() {
-  if (auto* known = own_ ? ownCard(*about_.card) : nullptr) about_.card = known;
-  const auto& card = *about_.card;
+  const auto& card = *card_;
   const auto& hero = *card.getCardInfo();
   hero_->clear();
   const float top = ground->size().h - body->at().y;
@@ -133,16 +123,16 @@ void GCardInforUI::show() {
     auto* button = put(hero_, LMenu::create(art->size()), {.at = DP(20, 418), .anchor = {0, 1}});
     put(button, art, {.at = button->middle()});
     button->setTarget(this, [this](LMenu* art) {
-      if (!quiet_) put(this, make<GShowCard>(*about_.card, fromWorld(art->toWorld(art->middle()))), {.z = 1000});
+      if (!quiet_) put(this, make<GShowCard>(*card_, fromWorld(art->toWorld(art->middle()))), {.z = 1000});
     });
   }
   showSkills();
-  if (equipment_) equipment_->show(about_.card);
-  if (links_) links_->show(about_.card);
+  if (equipment_) equipment_->show(card_);
+  if (links_) links_->show(card_);
 }
 
 void GCardInforUI::showSkills() {
-  const auto& card = *about_.card;
+  const auto& card = *card_;
   for (int i = 0; i < 4; i++) {
     const Vec at = DP(60 + 200 / 3.f * float(i), 212);
     put(hero_, picture("skill_equipment_slot.png"), {.at = at});
@@ -156,7 +146,7 @@ void GCardInforUI::showSkills() {
     auto* button = put(hero_, LMenu::create(icon->size()), {.at = at});
     put(button, icon, {.at = button->middle()});
     button->setTarget(this, [this, i] {
-      if (!quiet_) overlayScreen(make<GTechInfor>(about_.card, i, style().raises));
+      if (!quiet_) overlayScreen(make<GTechInfor>(card_, i, style().raises));
     });
   }
 }
@@ -166,7 +156,7 @@ void GCardInforUI::showSkills() {
 void GCardInforUI::addLowerHalf() {
   if (style().lowerHalf == Style::Nothing) return;
   if (style().lowerHalf == Style::Story)
-    return void(put(body, heroStory(*about_.card->getCardInfo(), about_.askBeforeVideo)));
+    return void(put(body, heroStory(*card_->getCardInfo(), about_.askBeforeVideo)));
   tabs_[Equipment] = equipment_ =
       put(body, make<HeroEquipment>(about_.isFriend && !about_.isRebot ? HeroEquipment::Asked : style().equipment,
                                     style().raises));
@@ -175,14 +165,14 @@ void GCardInforUI::addLowerHalf() {
 
 // Good heroes also have links and combinations, unless they lend their own skills.
 void GCardInforUI::addTabs() {
-  const auto& card = about_.card;
+  const auto& card = card_;
   const bool more = card->getCardInfo()->getCardQuality() > 3 &&
                     card->getLinkedState() != KCardInfoModel::LinkedToOther && isOpenForPlayer("Config_of_Skill_Chain");
   if (!more) {
     auto* strip = put(body, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, 172)});
     return void(put(strip, picture("title_equipment.png"), {.at = strip->middle()}));
   }
-  tabs_[Links] = links_ = put(body, make<SkillLinks>(card, style().linksSkills && own_));
+  tabs_[Links] = links_ = put(body, make<SkillLinks>(card, style().linksSkills && card_.isOwn()));
   tabs_[Combinations] = put(body, make<CardCombforCardInfo>(*card));
   auto* tabs =
       put(body, WMenuToggle::createWithBackground("bg_title_second.png", DS(280, 23), -128), {.at = DP(160, 172)});

@@ -5,9 +5,8 @@
 //   overlayScreen(screen("GCardInforUI", list({card, kShowStyleOwnView})));
 //   overlayScreen(make<GCardInforUI>({.card = card, .style = kShowStyleOtherPlayer, .isFriend = true}));
 #include "navigation/detail_page.h"
-#include "player/card_requests.h"
-#include "player/cards.h"
-#include "player/equipment_requests.h"
+#include "navigation/screens.h"
+#include "player/follow.h"
 
 class HeroEquipment;
 class SkillLinks;
@@ -33,16 +32,14 @@ struct HeroDetail {
   bool askBeforeVideo = false; // the story has a button for his film
 };
 
-class GCardInforUI : public DetailPage,
-                     public KCardConnectionServerNotification,
-                     public KEquipConnectionServerNotification {
+class GCardInforUI : public DetailPage {
 public:
   explicit GCardInforUI(HeroDetail about);
   void setTouchButton(bool quiet) { quiet_ = quiet; } // its buttons do nothing
   bool ccTouchBegan(const eng::Touch&) override { return !quiet_; }
 
 protected:
-  const eng::Ref<KCardInfoModel>& card() const { return about_.card; }
+  eng::Ref<KCardInfoModel> card() const { return card_; }
   bool isQuiet() const { return quiet_; }
 
 private:
@@ -54,15 +51,11 @@ private:
   void addTabs();
   void showTab(int tab);
   void leave() override;
-  void refresh(); // once for all that a frame brings
-  void show();    // the card as it is now
+  void show(); // the card as it is now
   void showSkills();
 
-  void cardListRefreshNotification(int) override { refresh(); }
-  void equipListRefreshNotification(int) override { refresh(); }
-
-  HeroDetail about_;
-  const bool own_; // the player's card itself, not what it might become
+  const HeroDetail about_;
+  Followed<KCardInfoModel> card_{this, &GCardInforUI::show, [this] { closeScreen(this); }};
   eng::Node* hero_;
   enum Tab { Equipment, Links, Combinations };
   std::array<eng::Node*, 3> tabs_{}; // what they show

@@ -1,6 +1,5 @@
 #include "heroes/hero_equipment.h"
 
-#include "engine/io/notices.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "player/levels.h"
@@ -17,8 +16,6 @@ static constexpr char wearing[] = "Config_of_Item";
 static auto* equipment() { return KEquipConnectionServer::shareKEquipConnectionServer(); }
 
 HeroEquipment::HeroEquipment(Use use, bool protects) : use_(use), protects_(protects) {
-  KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
-  equipment()->registerNotificationList(this);
   if (protects) guideOnce(26, 1074);
 }
 
@@ -37,38 +34,27 @@ void HeroEquipment::addButtons() {
         {.at = DP(160, 74)});
   if (use_ != Changed) return;
   put(this, captioned("equip_uninstall_all.png", DS(100, 35), {this, &HeroEquipment::takeAllOff}),
-      {.at = DP(160, protects_ ? 36 : 55)})
-      ->setTouchEnabled(!takeOffAsked_);
+      {.at = DP(160, protects_ ? 36 : 55)});
 }
 
 void HeroEquipment::protect() {
-  protectAsked_ = true;
-  KCardConnectionServer::shareKCardConnectionServer()->protocol_37_cardProtect(card_->getCardId(),
-                                                                               !card_->getCardIsProtect());
-}
-
-void HeroEquipment::cardProtectNotification(int code, int protect) {
-  if (!std::exchange(protectAsked_, false) || code != 0) return;
-  card_->setCardIsProtect(protect);
-  show(card_);
+  KCardConnectionServer::shareKCardConnectionServer()->protocol_37_cardProtect(
+      card_->getCardId(), !card_->getCardIsProtect(), {this, [this](int code) {
+                                                         if (code == 0) show(card_);
+                                                       }});
 }
 
 void HeroEquipment::takeAllOff() {
   if (card_->getEquipNumFromCardModel() == 0) return void(alert("A-102"));
   ask("A-103", {this, [this] {
-                  takeOffAsked_ = true;
-                  show(card_);
-                  equipment()->protocol_36_equipInstallOrUninstall(card_->getCardId(), 0, "0", TakeAllOff);
+                  equipment()->protocol_36_equipInstallOrUninstall(card_->getCardId(), 0, "0", TakeAllOff,
+                                                                   {this, &HeroEquipment::takenOff});
                 }});
 }
 
-void HeroEquipment::equipInstallOrUninstallNotification(int result, int) {
-  if (std::exchange(takeOffAsked_, false)) {
-    static constexpr const char* told[] = {"A-104", "A-105", "A-106", "A-107", "A-108", "A-109"};
-    if (result >= 0 && result < int(std::size(told))) alert(told[result]);
-    show(card_);
-  }
-  if (result == 0) notices::post("zHeroEquipmentChanged", card_->getCardId());
+void HeroEquipment::takenOff(int result) {
+  if (!refused(result, {"A-105", "A-106", "A-107", "A-108", "A-109"})) alert("A-104");
+  show(card_);
 }
 
 // Four in a row, and two below its ends.
@@ -92,16 +78,13 @@ void HeroEquipment::addPlace(int place) {
 
 void HeroEquipment::open(int place) {
   const auto& piece = card_->cardEquips[place];
-  if (use_ == Asked && piece) {
-    pieceAsked_ = true;
-    return equipment()->protocol_367_friendEquip(card_->getCardId(), std::to_string(place));
-  }
+  if (use_ == Asked && piece)
+    return equipment()->protocol_367_friendEquip(card_->getCardId(), std::to_string(place),
+                                                 {this, [this](const Ref<KEquipInfoModel>& told) {
+                                                    if (told)
+                                                      overlayScreen(screen("KEquipDetail", list({card_, told})));
+                                                  }});
   if (!isOpenForPlayer(wearing)) return;
   if (piece) overlayScreen(screen("KEquipDetail", list({card_, piece, int(use_ != Changed)})));
   else if (use_ == Changed) pushScreen(screen("KEquipPack", list({card_, place})));
-}
-
-void HeroEquipment::friendEquipNotification(int result, const KEquipInfoModel* piece) {
-  if (std::exchange(pieceAsked_, false) && result == 0 && piece)
-    overlayScreen(screen("KEquipDetail", list({card_, make<KEquipInfoModel>(*piece)})));
 }

@@ -5,9 +5,7 @@
 #include "player/cards.h"
 #include "player/equipment_requests.h"
 
-class HeroEquipment : public eng::Node,
-                      public KCardConnectionServerNotification,
-                      public KEquipConnectionServerNotification {
+class HeroEquipment : public eng::Node {
 public:
   enum Use {
     Framed,  // empty places only
@@ -24,12 +22,9 @@ private:
   void open(int place);
   void protect();
   void takeAllOff();
-  void cardProtectNotification(int code, int protect) override;
-  void equipInstallOrUninstallNotification(int result, int operation) override;
-  void friendEquipNotification(int result, const KEquipInfoModel* piece) override;
+  void takenOff(int result);
 
   const Use use_;
   const bool protects_;
   eng::Ref<KCardInfoModel> card_;
-  bool protectAsked_ = false, takeOffAsked_ = false, pieceAsked_ = false; // answers go to all who listen
 };

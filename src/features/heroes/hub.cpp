@@ -109,16 +109,17 @@ void LHeroCardListController::removeGoUpHero() {
   chosen_[Devour].clear();
 }
 
-void LHeroCardListController::goUpHeroReady() {
-  raised_ = goUpHero_;
-  KCardConnectionServer::shareKCardConnectionServer()->protocol_33_cardStrengthen(goUpHero_, idsOf(getChosen(Devour)));
-}
-void LHeroCardListController::cardStrengthenNotification(int code, int totalExp) {
-  auto* hero = cardOf(std::exchange(raised_, "")); // the player may have chosen another one by now
-  if (code != 0 || !hero) return;
-  hero->setCardTotalExp(totalExp);
-  chosen_[Devour].clear();
-  sorted_ = false;
+void LHeroCardListController::goUpHeroReady(Answer<> told) {
+  const auto raised = [=, this, id = goUpHero_](const CardRaised& done) {
+    if (auto* hero = cardOf(id); hero && done.code == 0) { // the player may have chosen another one by now
+      hero->setCardTotalExp(done.totalExp);
+      chosen_[Devour].clear();
+      sorted_ = false;
+    }
+    told(done.code);
+  };
+  KCardConnectionServer::shareKCardConnectionServer()->protocol_33_cardStrengthen(goUpHero_, idsOf(getChosen(Devour)),
+                                                                                  {this, raised});
 }
 
 CardList LHeroCardListController::getChosen(Choice choice) const {

@@ -12,6 +12,7 @@ enum tCardTypeTag { AllTypes, StrengthType, AgilityType, IntelligenceType };
 class LHeroCardListController : public eng::Object, public KCardConnectionServerNotification {
 public:
   static LHeroCardListController* shareHeroCardListController() { return Single<LHeroCardListController>::share(); }
+  static LHeroCardListController* peekHeroCardListController() { return Single<LHeroCardListController>::peek(); }
   static void cleanController() { Single<LHeroCardListController>::clean(); }
   bool init() override;
 
@@ -34,7 +35,7 @@ public:
   KCardInfoModel* getGoUpHero() const;
   void setGoUpHero(const KCardInfoModel* card);
   void removeGoUpHero();
-  void goUpHeroReady(); // asks the server
+  void goUpHeroReady(Answer<> told = {}); // asks the server
 
   // Chosen in lists of cards; what is gone by now is not in them.
   enum Choice { Devour, Immolation, PushTower, MultiSwar };
@@ -56,11 +57,10 @@ private:
   void cardListRefreshNotification(int) override { sorted_ = false; }
   void cardListNotification(int) override { sorted_ = false; }
   void cardSaleNotification(int) override { sorted_ = false; }
-  void cardStrengthenNotification(int code, int totalExp) override;
   void cardEvolutionNotification(int, int, int) override { sorted_ = false; }
 
   std::array<CardList, 4> cards_; // by type
   bool sorted_ = false;
-  std::string goUpHero_, raised_; // chosen, and asked for
+  std::string goUpHero_;
   std::array<Ids, 4> chosen_;
 };

@@ -25,7 +25,6 @@ KSkillLinkLayer::KSkillLinkLayer(Ref<KCardSkillLinkInfo> links, int place, int s
       const auto* row = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(serial);
       if (serial && (place_ < 2 ? i == skill : row->getIsSkillLink() == 1)) skills_.push_back(i);
     }
-  requests()->registerNotificationList(this);
   KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
 }
 
@@ -57,16 +56,13 @@ Ref<LTableViewCell> KSkillLinkLayer::addRow(int place) {
 
 void KSkillLinkLayer::choose(int place) {
   const auto* card = lender();
-  if (!card || asked_) return;
+  if (!card) return;
   if (!skillOf(*card, place).learnt) return overlayScreen(make<GTechInfor>(lender(), place, true));
-  asked_ = true;
-  requests()->protocol_249_openSkillLink(requests()->linkRequest(*links_, place_, card->getCardId(), place));
-}
-
-void KSkillLinkLayer::openSkillLinkNotification(int result) {
-  if (!std::exchange(asked_, false)) return;
-  if (result == 0) closeScreen(this);
-  else alert("B-447");
+  requests()->protocol_249_openSkillLink(requests()->linkRequest(*links_, place_, card->getCardId(), place),
+                                         {this, [this](int result) {
+                                            if (result == 0) closeScreen(this);
+                                            else alert("B-447");
+                                          }});
 }
 
 void KSkillLinkLayer::cardListRefreshNotification(int) { list_->readData(false); }

@@ -8,9 +8,7 @@
 class LTableView;
 class LTableViewCell;
 
-class KSkillLinkLayer : public DetailPage,
-                        public KSkillConnectionServerNotification,
-                        public KCardConnectionServerNotification {
+class KSkillLinkLayer : public DetailPage, public KCardConnectionServerNotification {
 public:
   // For a place among the links; the skill is the only one that may be lent there, by its place, or -1 for any.
   KSkillLinkLayer(eng::Ref<KCardSkillLinkInfo> links, int place, int skill);
@@ -20,11 +18,9 @@ private:
   eng::Ref<LTableViewCell> addRow(int place);
   void choose(int skill);
   void cardListRefreshNotification(int) override;
-  void openSkillLinkNotification(int result) override;
 
   const eng::Ref<KCardSkillLinkInfo> links_;
   const int place_;
   std::vector<int> skills_; // by their places
-  bool asked_ = false;
   LTableView* list_;
 };

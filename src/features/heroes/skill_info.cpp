@@ -53,8 +53,8 @@ static const KSkillLevelUpInfo* lessonFor(int serial) {
 }
 
 GTechInfor::GTechInfor(Ref<KCardInfoModel> card, int place, bool teaches, int serial)
-    : DetailPage("title_skills_tooltip.png"), card_(std::move(card)), serial_(serial), place_(place),
-      teaches_(teaches) {
+    : DetailPage("title_skills_tooltip.png"), serial_(serial), place_(place), teaches_(teaches) {
+  card_ = std::move(card);
   put(body, picture("skill_equipment_slot.png"), {.at = iconAt()});
   skill_ = put(body, make<Node>());
   purchase_ = put(body, make<Node>());
@@ -64,8 +64,6 @@ GTechInfor::GTechInfor(Ref<KCardInfoModel> card, int place, bool teaches, int se
   refresh();
   tellHighest();
 
-  KSkillConnectionServer::shareKSkillConnectionServer()->registerNotificationList(this);
-  KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
   notices::on(this, "updateLetheBook", &GTechInfor::refresh);
 }
 
@@ -90,9 +88,6 @@ void GTechInfor::showPage(Page page) {
 
 void GTechInfor::refresh() {
   if (playing_) return;
-  if (teaches_)
-    if (auto* card = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(card_->getCardId()))
-      card_ = card;
   for (bool next : {false, true}) levels_->show(next, skill().serial, card_.get(), place_);
   showIcon();
   purchase_->clear();
@@ -132,7 +127,7 @@ void GTechInfor::showLesson() {
                      {.at = buttonAt()});
   const bool open = skillRow(skill.serial + 1)->getIsOpen();
   if (lesson && !open) button->setTex("button_bg_disabled.png", "button_bg_disabled.png");
-  button->setTouchEnabled(lesson && !asked_ && !refused_);
+  button->setTouchEnabled(lesson && !refused_);
   button->setTarget(
       [open] {
         if (!open) LPromptBox::shareLPromptBox(-1);
@@ -159,9 +154,8 @@ void GTechInfor::learn() {
   if (!isOpenForPlayer(learning) || !skillRow(skill().serial + 1)->getIsOpen()) return;
   guideDid({74});
   if (const auto reasons = refusal(); !reasons.empty()) return void(alert(reasons));
-  asked_ = true;
-  refresh();
-  KSkillConnectionServer::shareKSkillConnectionServer()->protocol_34_skillLevelUp(card_->getCardId(), place_ + 1);
+  KSkillConnectionServer::shareKSkillConnectionServer()->protocol_34_skillLevelUp(card_->getCardId(), place_ + 1,
+                                                                                  {this, &GTechInfor::learnt});
 }
 
 // What the player lacks, a line for each.
@@ -184,28 +178,20 @@ std::string GTechInfor::refusal() const {
   return all;
 }
 
-void GTechInfor::skillLevelUpNotification(int result, int newSerial) {
-  if (!std::exchange(asked_, false)) return;
-  static constexpr const char* refusals[] = {"", "B-015", "B-116", "B-116", "B-043", "B-044"};
+void GTechInfor::learnt(const SkillTaught& taught) {
+  const int result = taught.result;
   if (result == 2 || result == 3)
-    alert(refusals[result],
-          [] { KUserInformationModel::shareKUserInformationModel()->accordCardAndEquipDataWithServer(); });
-  else if (result > 0 && result < int(std::size(refusals))) alert(refusals[result]);
+    alert("B-116", [] { KUserInformationModel::shareKUserInformationModel()->accordCardAndEquipDataWithServer(); });
   refused_ = result > 0;
-  if (result != 0) return refresh();
-  notices::post("zSkillUpdateChanged", newSerial);
-  LNoClickLayer::shareLNoAllClickLayer(this);
-  play("A0018_01.plist", "A0018_02.plist", {this, [this] {
-                                              glow(true, {this, [this] {
-                                                            glow(false, {this, [this] {
-                                                                           LNoClickLayer::RemoveNoClickLayer(this);
-                                                                           playing_ = false;
-                                                                           refresh();
-                                                                           tellHighest();
-                                                                           guideDid({75});
-                                                                         }});
-                                                          }});
-                                            }});
+  if (refused(result, {"B-015", nullptr, nullptr, "B-043", "B-044"})) return refresh();
+  notices::post("zSkillUpdateChanged", taught.newSerial);
+  const auto done = untouched(this, {this, [this] {
+                                       playing_ = false;
+                                       refresh();
+                                       tellHighest();
+                                       guideDid({75});
+                                     }});
+  play("A0018_01.plist", "A0018_02.plist", {this, [=, this] { glow(true, {this, [=, this] { glow(false, done); }}); }});
 }
 
 // Lets the materials fly to the skill.
@@ -233,24 +219,20 @@ void GTechInfor::showBooks() {
 }
 
 // His first skill stays, but goes back to its first level.
-bool GTechInfor::canForget() const { return !asked_ && !playing_ && skill().level() >= (place_ == 0 ? 2 : 1); }
+bool GTechInfor::canForget() const { return !playing_ && skill().level() >= (place_ == 0 ? 2 : 1); }
 
 void GTechInfor::forget() {
   if (!canForget()) return;
   if (ownedItems(bookOfForgetting) == 0) return void(ask("Z-803", [] { pushScreen(screen("LPeckGiftsLayer", 2)); }));
   ask(place_ == 0 ? "Z-805" : "Z-802",
       {this, [this] {
-         asked_ = true;
-         KSkillConnectionServer::shareKSkillConnectionServer()->protocol_358_skillLevelDown(card_->getCardId(), place_,
-                                                                                            skill().serial);
+         KSkillConnectionServer::shareKSkillConnectionServer()->protocol_358_skillLevelDown(
+             card_->getCardId(), place_, skill().serial, {this, &GTechInfor::forgotten});
        }});
 }
 
-void GTechInfor::skillLevelDownNotification(int result, const std::string&, int) {
-  if (!std::exchange(asked_, false)) return;
-  static constexpr const char* refusals[] = {"", "B-062", "Z-804", "A-107"};
-  if (result > 0 && result < int(std::size(refusals))) alert(refusals[result]);
-  if (result != 0) return refresh();
+void GTechInfor::forgotten(int result) {
+  if (refused(result, {"B-062", "Z-804", "A-107"})) return refresh();
   refused_ = false;
   notices::post("zSkillUpdateChanged", skill().serial);
   play("A0099_01.plist", "A0099_02.plist", {this, [this] {

@@ -5,15 +5,14 @@
 //   overlayScreen(screen("GTechInfor", list({card, place})));
 #include "heroes/hero_skills.h"
 #include "navigation/detail_page.h"
-#include "player/card_requests.h"
+#include "navigation/screens.h"
+#include "player/follow.h"
 #include "player/skill_requests.h"
 
 class LMenu;
 class PSkillIntroduceNode;
 
-class GTechInfor : public DetailPage,
-                   public KCardConnectionServerNotification,
-                   public KSkillConnectionServerNotification {
+class GTechInfor : public DetailPage {
 public:
   explicit GTechInfor(int serial) : GTechInfor(nullptr, 0, false, serial) {}
   GTechInfor(eng::Ref<KCardInfoModel> card, int place, bool teaches) : GTechInfor(card, place, teaches, 0) {}
@@ -38,15 +37,13 @@ private:
   void play(const char* burst, const char* flight, eng::Call<void()> then);
   void glow(bool next, eng::Call<void()> then);
 
-  void cardListRefreshNotification(int) override { refresh(); }
-  void skillLevelUpNotification(int result, int newSerial) override;
-  void skillLevelDownNotification(int result, const std::string& cardId, int place) override;
+  void learnt(const SkillTaught& taught);
+  void forgotten(int result);
 
-  eng::Ref<KCardInfoModel> card_; // none for a skill alone
+  Followed<KCardInfoModel> card_{this, &GTechInfor::refresh, [this] { closeScreen(this); }}; // none for a skill alone
   const int serial_, place_;
   const bool teaches_;
   Page page_ = Learn;
-  bool asked_ = false;   // the server, which has not answered
   bool refused_ = false; // another level: it would be again
   bool playing_ = false; // an effect, with which the new texts come
   eng::Node *skill_, *purchase_, *forgetting_;

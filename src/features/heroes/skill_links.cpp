@@ -136,20 +136,12 @@ void SkillLinks::chooseLender(int place) {
 void SkillLinks::link(int place, const KCardInfoModel* lender) {
   int skill = wanted(place).skill;
   if (!lender || skill < 0 || !lender->cardSkills[skill] || !lender->cardSkills[skill]->getSkillSerialNum()) skill = -1;
-  asked_ = true;
   requests()->protocol_249_openSkillLink(
-      requests()->linkRequest(*links(), place, lender ? lender->getCardId() : "0", skill));
-}
-
-void SkillLinks::openSkillLinkNotification(int result) {
-  const bool asked = std::exchange(asked_, false);
-  if (result == 0) {
-    if (asked) guideDid({1092});
-    return changed();
-  }
-  if (!asked) return;
-  KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(0);
-  alert("B-447");
+      requests()->linkRequest(*links(), place, lender ? lender->getCardId() : "0", skill), [](int result) {
+        if (result == 0) return guideDid({1092});
+        KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(0);
+        alert("B-447");
+      });
 }
 
 // Which of his skills.

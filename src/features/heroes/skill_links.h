@@ -26,10 +26,9 @@ private:
   void chooseSkill(int place);
   void changed();
   void skillLinkListNotification(int result) override;
-  void openSkillLinkNotification(int result) override;
+  void openSkillLinkNotification(int result) override { skillLinkListNotification(result); }
 
   eng::Ref<KCardInfoModel> card_;
   const bool changes_;
-  bool asked_ = false; // the server for a link
   eng::Node* board_ = nullptr;
 };

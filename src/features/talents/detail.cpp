@@ -135,12 +135,10 @@ void MTalentDesc::TalentUpdate(int result) {
 
 // The honour flies to the talent. When it arrives the new texts are there, and light up one after the other.
 void MTalentDesc::talentLevUp() {
-  LNoClickLayer::shareLNoAllClickLayer(this);
+  const auto done = untouched(this);
   flyInto(icon_->parent(), "A0018_01.plist", "A0018_02.plist", honourAt(), iconAt(),
-          {this, [this] {
+          {this, [=, this] {
              reload();
-             glowAround(next_, {this, [this] {
-                                  glowAround(now_, {this, [this] { LNoClickLayer::RemoveNoClickLayer(this); }});
-                                }});
+             glowAround(next_, {this, [=, this] { glowAround(now_, done); }});
            }});
 }

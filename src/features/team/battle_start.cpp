@@ -4,9 +4,7 @@
 #include "player/user.h"
 
 void BattleStart::start(const BattleTeam& team) {
-  auto* net = YNetManager::shareYNetManager();
-  net->setCallBackTargetAndProtocolList(this, {{command_, &BattleStart::answered}});
-  net->sendDataAndTestTimeout(command_, request(team));
+  YNetManager::shareYNetManager()->ask(command_, request(team), {this, &BattleStart::answered});
 }
 
 Fields BattleStart::request(const BattleTeam& team) const {
@@ -21,6 +19,10 @@ Fields BattleStart::request(const BattleTeam& team) const {
 void BattleStart::answered(bool failed, const Fields& answer) {
   const int code = answer.result(failed);
   if (code != 0) return refuse(reasonOf(code, answer));
+  begin(answer);
+}
+
+void BattleStart::begin(const Fields& answer) {
   if (auto battle = battleOf(answer)) enter(battle);
   else refuse(Fields::failed); // the record is not whole
 }

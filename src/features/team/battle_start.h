@@ -39,6 +39,7 @@ protected:
   virtual Fields request(const BattleTeam& team) const;
   // What the player is told of a refusal; below 0 nothing.
   virtual int reasonOf(int code, const Fields& /*answer*/) const { return code; }
+  virtual void begin(const Fields& answer); // after a success, with the battle that it brings
   virtual eng::Ref<BattleInitInfo> battleOf(const Fields& answer) const { return BattleInitInfo::read(answer, 1); }
 
 private:

@@ -2,12 +2,14 @@
 // A bag with pieces from the game's own tables, in the main scene.
 #include "equipment/bag.h"
 #include "navigation/main_scene.h"
+#include "network/manager.h"
 #include "player/coins.h"
 #include "player/user.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 
 #include <gmock/gmock.h>
+#include <set>
 
 struct Equipment : MainScene {
   enum Serial {
@@ -20,6 +22,30 @@ struct Equipment : MainScene {
     Copper = 130015,
     Iron = 130053,
   };
+  // The test answers what is asked about equipment; all else fails at once.
+  struct Asked {
+    int command;
+    eng::Call<void(bool failed, const Fields&)> answered;
+  };
+  std::vector<Asked> asked;
+  std::set<int> answers{32, 36, 39, 40, 41, 42, 63, 90, 93, 94, 228, 236};
+  Equipment() {
+    YNetManager::hooks.line = [this](int command, const Fields& request, const auto& answered) {
+      if (answers.contains(command)) asked.push_back({command, answered});
+      else answered(true, request);
+    };
+  }
+  ~Equipment() override { YNetManager::hooks.line = {}; }
+  void answer(int command, const Fields& fields, bool failed = false) { // to the oldest request, if there is one
+    const auto request = std::ranges::find(asked, command, &Asked::command);
+    if (request == asked.end()) return;
+    const auto answered = request->answered;
+    asked.erase(request);
+    answered(failed, fields);
+  }
+  void push(const Fields& fields) {
+    KEquipConnectionServer::shareKEquipConnectionServer()->protocolCallback8(false, fields);
+  }
   KEquipSystem* bag = KEquipSystem::shareKEquipSystem();
   KEquipInfoModel* add(const std::string& id, int serial, int level = 0, const std::string& card = "0") {
     auto equip = eng::make<KEquipInfoModel>(id, serial, card);

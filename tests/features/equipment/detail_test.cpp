@@ -122,8 +122,7 @@ TEST_F(Props, CloseBehindTheirMessageOnceAllAreUsed) {
   PropList horns{prop("h1", Horn), prop("h2", Horn), prop("h3", Horn)};
   open(KEquipSystem::pileWithRewardItem(horns)[0]);
   rig.tap(Vec{213, 75}); // all at once
-  for (auto id : {"h1", "h2", "h3"})
-    KEquipConnectionServer::shareKEquipConnectionServer()->protocolCallback228(false, {0, id, 5});
+  for (auto id : {"h1", "h2", "h3"}) answer(228, {0, id, 5});
   rig.settle();
   EXPECT_EQ(GAlertView::open(), 1) << "one message for all";
   tapButton(0);

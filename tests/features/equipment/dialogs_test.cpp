@@ -10,41 +10,38 @@ using namespace eng;
 TEST_F(Equipment, DialogsTellHowItWent) {
   add("a", ShortSword);
   hero("h");
-  using Requests = KEquipConnectionServer;
   std::string happened;
   playerHooks.recharge = [&](const char*) { happened += "recharge "; };
   playerHooks.homeMenu = [&] { happened += "resync "; };
   const Call<void()> done = [&] { happened += "done "; };
   const struct {
     std::function<Ref<Node>()> dialog;
-    void (Requests::*callback)(bool, const Fields&);
+    int command;
     std::vector<std::pair<int, std::string>> outcomes;
   } cases[] = {
-      {[&] { return make<KSellEquipment>(EquipDialog::Ids{"a"}, done); },
-       &Requests::protocolCallback39,
-       {{0, "tells done "}, {3, ""}, {-99, ""}}},
+      {[&] { return make<KSellEquipment>(EquipDialog::Ids{"a"}, done); }, 39, {{0, "tells done "}, {3, ""}, {-99, ""}}},
       {[&] { return make<KFixEquipment>("a", EquipDialog::Ids{}, done); },
-       &Requests::protocolCallback40,
+       40,
        {{0, "done "}, {1, "tells "}, {2, "tells resync "}, {-99, "tells "}}},
       {[&] { return make<KFusionEquipment>(EquipDialog::Ids{"a"}, true, [&](int, int) { happened += "gained "; }); },
-       &Requests::protocolCallback41,
+       41,
        {{0, "gained "}, {7, "tells "}, {-99, "tells "}}},
       {[&] { return make<KSynthesizeEquipment>(130032, EquipDialog::Ids{"a"}, false, done); },
-       &Requests::protocolCallback32,
+       32,
        {{0, "done "}, {1, "tells "}, {2, "tells resync "}, {3, "tells "}, {-99, ""}}},
       {[&] { return make<WInstallEquiptment>("h", 0, "a", "B-017", done); },
-       &Requests::protocolCallback36,
+       36,
        {{0, "tells done "}, {1, "recharge "}, {4, "tells resync "}, {9, ""}}},
       {[&] {
          return make<KInstallEquipment>("h", KInstallEquipment::Pieces{{0, "a"}}, done);
        },
-       &Requests::protocolCallback36,
+       36,
        {{0, "tells done "}, {1, "tells "}, {3, "tells resync "}, {5, "tells "}, {-99, ""}}},
       {[&] { return make<KUninstallEquipment>("h", 0, "a", done); },
-       &Requests::protocolCallback36,
+       36,
        {{0, "tells done "}, {1, "recharge "}, {2, "tells resync "}}},
       {[&] { return make<KExpandEquipPack>(done); },
-       &Requests::protocolCallback63,
+       63,
        {{0, "done tells "}, {1, "recharge "}, {2, "tells "}, {-99, ""}}},
   };
   KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(1000);
@@ -55,13 +52,13 @@ TEST_F(Equipment, DialogsTellHowItWent) {
       Weak<Node> alive = dialog;
       rig.settle();
       EXPECT_EQ(GAlertView::open(), 1) << i;
-      (Requests::shareKEquipConnectionServer()->*cases[i].callback)(result == -99, {result, 0, 0, 0});
+      tapButton(0);
+      answer(cases[i].command, {result, 0, 0, 0}, result == -99);
       rig.settle();
-      if (GAlertView::open() == 2) {
+      if (GAlertView::open()) {
         happened += "tells ";
         tapButton(0);
       }
-      tapButton(0); // the question, which nobody waits for any more
       EXPECT_EQ(happened, outcome) << i << " " << result;
       EXPECT_FALSE(alive) << i << " " << result;
     }

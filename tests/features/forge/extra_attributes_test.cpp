@@ -30,9 +30,6 @@ struct ExtraAttributes : Equipment {
     KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(20);
     KUserInformationModel::shareKUserInformationModel()->setFusionRarePoints(10);
   }
-  void answer(void (KEquipConnectionServer::*callback)(bool, const Fields&), const Fields& fields) {
-    (requests->*callback)(false, fields);
-  }
   void settle(float seconds) {
     for (; seconds > 0; seconds -= .1f) rig.step(.1f);
   }
@@ -42,14 +39,16 @@ TEST_F(ExtraAttributes, UnlocksTheOneThatWasTapped) {
   open(screen("TEquipBaptizeView", Ref<KEquipInfoModel>(sword)));
   settle(1);
   const Fields unlocked{0, "a", 2, 307, 0, 0, 0, 0, 0};
-  answer(&KEquipConnectionServer::protocolCallback90, unlocked); // nobody has asked
+  answer(90, unlocked); // nobody has asked
   EXPECT_THAT(sword->getArrExtAttIsAct(), ElementsAre("1", "0", "0"));
-  for (int i = 0; i < 2; i++) tap(160, 160); // without an answer to the first, the second only asks how things stand
-  answer(&KEquipConnectionServer::protocolCallback90, unlocked);
+  tap(160, 160);
+  answer(90, {}, true);
+  tap(160, 160); // without an answer to the first, the second only asks how things stand
+  answer(90, unlocked);
   EXPECT_THAT(sword->getArrExtAttIsAct(), ElementsAre("1", "0", "0"));
   for (int result : {5, 0}) {
     tap(160, 160);
-    answer(&KEquipConnectionServer::protocolCallback90, result ? Fields{result} : unlocked);
+    answer(90, result ? Fields{result} : unlocked);
   }
   EXPECT_TRUE(LNoClickLayer::getIsExist());
   settle(1.5f);
@@ -77,19 +76,20 @@ struct OneExtraAttribute : ExtraAttributes {
 
 TEST_F(OneExtraAttribute, ComesFromTheServer) {
   const Fields changed{0, "a", 0, 301, 0, 0, 10, 1, 3, 4, 1, 2};
-  answer(&KEquipConnectionServer::protocolCallback90, changed); // nobody has asked
+  answer(90, changed); // nobody has asked
   EXPECT_EQ(sword->getArrExtAttribute()[0], "305");
   for (int refusal = 1; refusal <= 5; refusal++) {
     reroll();
-    answer(&KEquipConnectionServer::protocolCallback90, {refusal});
+    answer(90, {refusal});
     EXPECT_EQ(alerts(), 1) << refusal;
     closeAlert();
   }
   EXPECT_FALSE(LNoClickLayer::getIsExist());
 
   reroll();
-  answer(&KEquipConnectionServer::protocolCallback90, changed);
-  EXPECT_EQ(KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), 0);
+  answer(90, changed);
+  EXPECT_EQ(KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), 10);
+  KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(0);
   EXPECT_THAT(sword->getArrExtAttribute(), ElementsAre("301", "999", "307"));
   EXPECT_THAT(sword->getArrExtAttValue(), ElementsAre("0", "0", "6"));
   EXPECT_GT(blocked(), 1) << "while the wheel turns";
@@ -97,10 +97,14 @@ TEST_F(OneExtraAttribute, ComesFromTheServer) {
   reroll(); // without diamonds
   EXPECT_EQ(alerts(), 1);
   closeAlert();
-  answer(&KEquipConnectionServer::protocolCallback230, {0, 1});
+  train();
+  answers.insert(230);
+  answer(236, {}, true);
+  tap(79, 163); // asks how things stand
+  answer(230, {0, 1});
   reroll(); // for free
   EXPECT_EQ(alerts(), 0);
-  answer(&KEquipConnectionServer::protocolCallback90, {0, "a", 0, 0, 0, 0, 0, 1}); // cut
+  answer(90, {0, "a", 0, 0, 0, 0, 0, 1}); // cut
   EXPECT_FALSE(LNoClickLayer::getIsExist());
   EXPECT_EQ(sword->getArrExtAttribute()[0], "301");
 }
@@ -109,12 +113,16 @@ TEST_F(OneExtraAttribute, ShowsWhatALostAnswerHasChanged) {
   reroll();
   sword->setArrExtAttribute({"301", "999", "307"});
   sword->setArrExtAttValue({"0", "0", "6"});
-  answer(&KEquipConnectionServer::protocolCallback8, {0, 0, "another"});
+  push({0, 0, "another"});
+  rig.settle();
+  EXPECT_THAT(read(), testing::Not(testing::HasSubstr(words("T-001") + "|0|"))) << "while the player waits";
+  answer(90, {}, true);
   rig.settle();
   EXPECT_THAT(read(), testing::HasSubstr(words("T-001") + "|0|"));
   tap(79, 163); // only asks how things stand
   EXPECT_EQ(alerts(), 0);
   train();
+  answer(236, {}, true);
   train(); // the same
   tap(79, 163);
   EXPECT_EQ(alerts(), 1);
@@ -122,30 +130,31 @@ TEST_F(OneExtraAttribute, ShowsWhatALostAnswerHasChanged) {
 
 TEST_F(OneExtraAttribute, IsTrained) {
   const Fields trained{0, "a", 0, 12, 117, 5000, 5, 0};
-  answer(&KEquipConnectionServer::protocolCallback236, trained); // nobody has asked
+  answer(236, trained); // nobody has asked
   EXPECT_EQ(sword->getArrExtAttValue()[0], "105");
   train();
-  answer(&KEquipConnectionServer::protocolCallback236, {0, "a", 0}); // cut
+  answer(236, {0, "a", 0}); // cut
   EXPECT_FALSE(LNoClickLayer::getIsExist());
   EXPECT_EQ(sword->getArrExtAttValue()[0], "105");
   train();
-  answer(&KEquipConnectionServer::protocolCallback236, {2});
+  answer(236, {2});
   EXPECT_EQ(alerts(), 1);
   closeAlert();
   train();
-  answer(&KEquipConnectionServer::protocolCallback236, trained);
+  answer(236, trained);
   EXPECT_EQ(sword->getArrExtAttValue()[0], "117");
   EXPECT_GT(blocked(), .5) << "while it glows";
   EXPECT_EQ(alerts(), 1) << "the result";
   tap(160, 135);
   EXPECT_EQ(alerts(), 0);
-  train(); // without rare smelt points
+  KUserInformationModel::shareKUserInformationModel()->setFusionRarePoints(0);
+  train();
   EXPECT_EQ(alerts(), 1);
 }
 
 TEST_F(OneExtraAttribute, LeavesNoScreenLocked) {
   train();
-  answer(&KEquipConnectionServer::protocolCallback236, {0, "a", 0, 12, 117, 5000, 5, 0});
+  answer(236, {0, "a", 0, 12, 117, 5000, 5, 0});
   EXPECT_TRUE(LNoClickLayer::getIsExist());
   view = nullptr;
   main->setLayerNoVisible(make<Layer>());

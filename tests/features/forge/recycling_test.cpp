@@ -7,11 +7,7 @@ using namespace eng;
 using testing::HasSubstr;
 
 struct Recycling : Equipment {
-  using Requests = KEquipConnectionServer;
   KUserInformationModel* player = KUserInformationModel::shareKUserInformationModel();
-  void answer(void (Requests::*callback)(bool, const Fields&), const Fields& answer) {
-    (Requests::shareKEquipConnectionServer()->*callback)(false, answer);
-  }
   KEquipInfoModel* shield = add("shield", 130027);
   KEquipInfoModel* sword = add("sword", Dawnblade, 20);
 };
@@ -30,18 +26,19 @@ TEST_F(Recycling, WhatIsChosenMelts) {
 
   ASSERT_TRUE(press("btn_fusion_normal.png"));
   EXPECT_THAT(read(), HasSubstr(words("Z-741")));
-  answer(&Requests::protocolCallback41, {1});
+  tapButton(0);
+  answer(41, {1});
   rig.settle();
   EXPECT_THAT(read(), HasSubstr(words("Z-742")));
   player->rectifyFusionPoints(1); // from elsewhere
   tapButton(0);
-  tapButton(1);
   EXPECT_THAT(read(), HasSubstr("|8|"));
   EXPECT_THAT(read(), HasSubstr("|+290|")) << "what was chosen stays";
 
   ASSERT_TRUE(press("btn_fusion_normal.png"));
-  answer(&Requests::protocolCallback41, {0, 290, 2});
-  answer(&Requests::protocolCallback8, {0, 0, "shield", "sword"});
+  tapButton(0);
+  answer(41, {0, 290, 2});
+  push({0, 0, "shield", "sword"});
   EXPECT_THAT(read(), HasSubstr("|8|")) << "until the glow arrives";
   EXPECT_GT(blocked(), 4);
   EXPECT_THAT(read(), HasSubstr("|298|"));
@@ -74,9 +71,9 @@ TEST_F(Recycling, PiecesThatGoMeanwhileLeaveTheFurnace) {
   tapCell(0);
   tapCell(1);
   confirm();
-  answer(&Requests::protocolCallback8, {2, 0, "shield", "a hero"});
+  push({2, 0, "shield", "a hero"});
   EXPECT_THAT(read(), HasSubstr("|+40|"));
-  answer(&Requests::protocolCallback8, {0, 0, "sword"});
+  push({0, 0, "sword"});
   EXPECT_FALSE(press("card_hero/smallRim5.png"));
 }
 
@@ -88,8 +85,9 @@ TEST_F(Recycling, PiecesFlyAlsoWhenTheyAreGoneBeforeTheAnswer) {
   tapCell(1);
   confirm();
   ASSERT_TRUE(press("btn_fusion_normal.png"));
-  answer(&Requests::protocolCallback8, {0, 0, "shield", "sword"});
-  answer(&Requests::protocolCallback41, {0, 250, 0});
+  tapButton(0);
+  push({0, 0, "shield", "sword"});
+  answer(41, {0, 250, 0});
   const auto flying = [&] {
     std::vector<LEquipShow*> icons;
     find(static_cast<Node*>(rig.scene()), icons);
@@ -119,24 +117,24 @@ TEST_F(Recycling, ToolsAreUsedOnThePieceThatTheyAreFor) {
   const char* refusals[] = {"B-643", "B-644", "B-627", "B-645", "B-646"};
   for (int code = 1; code <= 5; code++) {
     tryOn(0, shield, disassembly);
-    answer(&Requests::protocolCallback94, {code});
+    answer(94, {code});
     rig.settle();
     EXPECT_THAT(read(), HasSubstr(words(refusals[code - 1])));
     tapButton(0);
   }
-  answer(&Requests::protocolCallback94, {0, 130015, 2}); // nobody has asked
+  answer(94, {0, 130015, 2}); // nobody has asked
   EXPECT_FALSE(LNoClickLayer::getIsExist());
 
   tryOn(0, shield, disassembly);
-  answer(&Requests::protocolCallback94, {0, 130015, 2});
+  answer(94, {0, 130015, 2});
   EXPECT_TRUE(LNoClickLayer::getIsExist());
   main->setLayerNoVisible(make<Layer>());
   rig.settle();
   EXPECT_FALSE(LNoClickLayer::getIsExist()) << "the screen has gone";
 
   tryOn(0, shield, disassembly);
-  answer(&Requests::protocolCallback94, {0, 130015, 2, 130053}); // cut off
-  answer(&Requests::protocolCallback8, {0, 0, "shield", "chisel"});
+  answer(94, {0, 130015, 2, 130053}); // cut off
+  push({0, 0, "shield", "chisel"});
   EXPECT_GT(blocked(), 3);
   rig.step(.1, 10);
   EXPECT_THAT(

@@ -7,7 +7,6 @@ using namespace eng;
 using testing::HasSubstr;
 
 struct Anvil : Equipment {
-  KEquipConnectionServer* server = KEquipConnectionServer::shareKEquipConnectionServer();
   KEquipInfoModel* hammer = add("hammer", 130013, 3);
   Anvil() {
     KCoinSystem::shareKCoinSystem()->setCoin(10000);
@@ -28,9 +27,9 @@ TEST_F(Anvil, TellsWhyThePieceDidNotRise) {
     const char* told;
   } cases[] = {{{1}, "B-015"}, {{2}, "B-587"}, {{3}, "B-588"},        {{4}, "B-589"},
                {{5}, "B-590"}, {{6}, "B-591"}, {risen(3, 3), "K-013"}};
-  for (auto& [answer, told] : cases) {
+  for (auto& [reason, told] : cases) {
     strike();
-    server->protocolCallback42(false, answer);
+    answer(42, reason);
     rig.settle();
     EXPECT_THAT(read(), HasSubstr(words(told)));
     tapButton(0);
@@ -38,7 +37,7 @@ TEST_F(Anvil, TellsWhyThePieceDidNotRise) {
   }
   for (auto& cut : {Fields{}, Fields{0}, Fields{-1}, Fields{0, "another"}}) {
     strike();
-    server->protocolCallback42(false, cut);
+    answer(42, cut);
     rig.settle();
     EXPECT_EQ(GAlertView::open(), 0);
     EXPECT_FALSE(LNoClickLayer::getIsExist());
@@ -46,14 +45,14 @@ TEST_F(Anvil, TellsWhyThePieceDidNotRise) {
 }
 
 TEST_F(Anvil, TheHammerFallsOnceForEachAnswerThatIsAwaited) {
-  server->protocolCallback42(false, risen(3, 4));
+  answer(42, risen(3, 4));
   EXPECT_FALSE(LNoClickLayer::getIsExist()) << "nobody asked";
 
   strike();
-  server->protocolCallback42(false, risen(3, 4));
+  answer(42, risen(3, 4));
   hammer->setStrengthenLevel(4);
-  server->protocolCallback8(false, {4, 0});
-  server->protocolCallback42(false, risen(3, 4)); // again
+  push({4, 0});
+  answer(42, risen(3, 4)); // again
   EXPECT_THAT(read(), HasSubstr("Lv. 3/30")) << "until the hammer has fallen";
   EXPECT_GT(blocked(), 2);
   EXPECT_THAT(read(), HasSubstr("Lv. 4/30"));
@@ -62,12 +61,12 @@ TEST_F(Anvil, TheHammerFallsOnceForEachAnswerThatIsAwaited) {
   EXPECT_EQ(GAlertView::open(), 0);
 
   strike();
-  server->protocolCallback42(false, risen(4, 5));
+  answer(42, risen(4, 5));
   rig.step(.1, 3);
   main->setLayerNoVisible(make<Layer>());
   rig.settle();
   EXPECT_FALSE(LNoClickLayer::getIsExist()) << "the screen has gone";
-  server->protocolCallback42(false, risen(4, 5));
+  answer(42, risen(4, 5));
   EXPECT_EQ(GAlertView::open(), 0);
 }
 
@@ -75,7 +74,7 @@ TEST_F(Anvil, NewExtraAttributesCanBeRerolledAtOnce) {
   for (int level : {1, 40}) { // the second is high enough
     KExpLevelSystem::shareKExpLevelSystem()->setLevel(level);
     strike();
-    server->protocolCallback42(false, {0, "hammer", 9, 10, 0, 1920, 0, 0, 0, 1, 205});
+    answer(42, {0, "hammer", 9, 10, 0, 1920, 0, 0, 0, 1, 205});
     blocked();
     ASSERT_TRUE(press("btn_confirm_normal.png"));
     EXPECT_EQ(GAlertView::open(), level > 1);

@@ -4,6 +4,7 @@
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "player/user.h"
+#include "player/vigor.h"
 #include "team/campaign_start.h"
 #include "team/special_starts.h"
 #include "ui/alerts.h"
@@ -178,10 +179,43 @@ TEST_F(PreBattle, AsksForEachKindOfBattleInItsWay) {
   asks(make<Open<BossStart>>(stage(400101), BossStart::Super)->request(team), "400101", {"77", "p", "0", "time", "2"});
   asks(make<Open<FairylandStart>>(stage(500105))->request(team), "500105", {"77", "p", "0", "time"});
   asks(make<Open<FriendStart>>("1000078")->request(team), "1000078", {"p", "0", "time"});
+  const auto whole = [&](auto start) {
+    std::string all;
+    const Fields request = start->request(team);
+    for (auto& text : request.texts()) all += (text.size() > 5 ? "time" : text) + " ";
+    return all;
+  };
+  EXPECT_EQ(whole(make<Open<LadderStart>>(LadderOpponent{.userId = 78, .rank = 5, .myRank = 9})),
+            "78 1 a 0 b 0 0 77 p 0 time 5 9 ");
+  EXPECT_EQ(whole(make<Open<LadderRevengeStart>>("mail")), "mail 3 a 0 b 0 0 77 p 0 time ");
+  EXPECT_EQ(whole(make<Open<ArenaStart>>(2, 78)), "2 78 3 a 0 b 0 0 77 p 0 time ");
+  EXPECT_EQ(whole(make<Open<GuildStart>>(GuildStart::Open)), "a 0 b 0 0 p 0 ");
 
   EXPECT_EQ(make<Open<BossStart>>(stage(1), BossStart::None)->reasonOf(2, {}), 15);
   EXPECT_EQ(make<Open<BossStart>>(stage(1), BossStart::None)->reasonOf(3, {}), 3);
   EXPECT_EQ(make<Open<FairylandStart>>(stage(1))->reasonOf(11, {}), 14);
   EXPECT_LT(make<Open<FriendStart>>("1")->reasonOf(1, {1, 3}), 0);
   EXPECT_EQ(GAlertView::open(), 1);
+}
+
+// What stands before the record: a duel's energy, and in the arena also what has been won.
+TEST_F(PreBattle, BattlesBringWhatTheyCostAndGive) {
+  auto* vigour = KVigorSystem::shareKVigorSystem();
+  vigour->setEnergyMaxLimit(50);
+  vigour->setEnergy(20);
+  struct Arena : ArenaStart {
+    using ArenaStart::ArenaStart;
+    using ArenaStart::battleOf;
+  };
+  const auto arena = make<Arena>(2, 78);
+  const auto battle = arena->battleOf({0, 0, 0, 0, 5, 3, 1, int(DropCoin), 0, 0, 40, 3, "abc"});
+  ASSERT_TRUE(battle);
+  EXPECT_EQ(battle->record, "abc");
+  EXPECT_EQ(battle->getKillCount(), 3);
+  EXPECT_EQ(battle->getDropArr().size(), 1u);
+  EXPECT_EQ(vigour->getEnergy(), 15);
+  for (auto& cut :
+       {Fields{0, 0, 0, 0, 5, 3, 900, int(DropCoin), 0, 0, 40}, Fields{0}, Fields{0, 0, 0, 0, 5, 3, -1, 3, "ab"}})
+    EXPECT_FALSE(arena->battleOf(cut));
+  EXPECT_EQ(vigour->getEnergy(), 15);
 }

@@ -65,6 +65,7 @@ class FriendMode : public BattleMode {
     result->setUserId(answer.text(1));
     result->setIsWin(answer.flag(2));
     result->setLootCion(answer.num(3));
+    result->setIsFriendAvenge(about().getIsFriendAvenge());
     KCoinSystem::shareKCoinSystem()->rectifyCoin(answer.num(3));
     BattleScene::leave("PFriendAccountUi", result);
     return true;

@@ -28,4 +28,5 @@ class PFriendAccountBalanceDataNode : public eng::Object {
   PROP(bool, IsWin)
   PROP(std::string, UserId) // the opponent's
   PROP(int, LootCion)
+  PROP(bool, IsFriendAvenge) // a revenge, which leads back to the mailbox
 };
