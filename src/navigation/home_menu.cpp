@@ -123,7 +123,9 @@ void LHomeMenu::addRound(const char* icon, const char* caption, float y, const c
   const Vec at = DP(22, y);
   auto* button = put(this, LButton::create("btn_mail_welfare_bg.png"), {.at = at});
   put(button, picture(icon), {.at = {button->size().w / 2, D(26)}, .scale = .85f});
-  put(button, picture(caption), {.at = {button->size().w / 2, D(10)}, .scale = .7f});
+  auto words = picture(caption);
+  const float fitting = std::min(.7f, (button->size().w - D(8)) / words->size().w);
+  put(button, words, {.at = {button->size().w / 2, D(10)}, .scale = fitting});
   button->setTarget([name] { overlayScreen(screen(name)); });
   const Vec corner{button->size().w * .3f, button->size().h * .4f};
   news_.emplace_back(button, put(this, newsBadge(name), {.at = at + corner, .z = 5}));

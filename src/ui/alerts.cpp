@@ -64,7 +64,11 @@ GAlertView::GAlertView(std::string_view message, std::vector<GButtonParameter> b
     put(block, captioned(buttons_[i].name, button, {this, [=, this] { press(i); }}),
         {.at = at, .anchor = {0, 0}, .tag = i});
   }
-  block->setSize(n == 4 ? Size{2 * button.w + D(5), 2 * button.h} : Size{n * button.w + D(n == 2 ? 5 : -8), button.h});
+  block->setSize(n == 4 ? Size{2 * button.w + D(5), 2 * button.h}
+                        : Size{n * button.w + D(n == 1   ? 0
+                                                : n == 2 ? 5
+                                                         : -8),
+                               button.h});
   arrange();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/text/digits.h"
 #include "engine/text/label.h"
 #include "support/layout.h"
+#include "ui/buttons.h"
 #include "ui/reward_board.h"
 #include "ui/rich_text.h"
 
@@ -18,7 +19,7 @@ KRewardCell::KRewardCell(const KRewardCellInfo& info) {
   put(this, ground, {.anchor = {0, 0}});
   if (!info.name.empty()) addText(info);
   board_ = put(this, make<RewardBoard>(info.rewards), {.at = DP(11, 12), .anchor = {0, 0}});
-  if (info.goal > 0) addProcessState(info.current, info.goal);
+  if (info.goal > 0) addState(info);
 }
 
 bool KRewardCell::getIsIconClick() const { return board_->isIconTouched(); }
@@ -37,11 +38,16 @@ void KRewardCell::addText(const KRewardCellInfo& info) {
   addLine(bar, info.text, {D(5), middle - D(17)}, 8, D(180), ink);
 }
 
-void KRewardCell::addProcessState(int current, int goal) {
-  const char* state = current < 0      ? "btn_have_recieved.png"
-                      : current < goal ? "btn_not_recieve.png"
-                                       : "btn_may_recieve.png";
-  put(this, picture(state), {.at = DP(232, 60)});
+void KRewardCell::addState(const KRewardCellInfo& info) {
+  const int current = info.current, goal = info.goal;
+  const std::string state = !info.state.empty() ? info.state
+                            : current < 0       ? "btn_have_recieved.png"
+                            : current < goal    ? "btn_not_recieve.png"
+                                                : "btn_may_recieve.png";
+  const Vec at = DP(232, 60);
+  if (info.claim && (current >= goal || !info.state.empty()))
+    put(this, LButton::create(state), {.at = at})->setTarget([claim = info.claim] { claim(); });
+  else put(this, picture(state), {.at = at});
   const int reached = std::abs(current);
   const Vec below = DP(232, 21);
   if (goal <= 99) {

@@ -14,6 +14,8 @@ struct KRewardCellInfo {
   std::string name{}, text{};
   std::vector<eng::Ref<YDropNode>> rewards{};
   int current = 0, goal = 0; // below 0: that much was reached, and the rewards have been claimed
+  eng::Call<void()> claim{}; // makes a button of the state while there is something to take
+  std::string state{};       // the picture of another one, such as "message_box_task_accept.png"
 };
 
 // A row with a goal, its rewards, and how far the player has come.
@@ -24,6 +26,6 @@ public:
 
 private:
   void addText(const KRewardCellInfo& info);
-  void addProcessState(int current, int goal);
+  void addState(const KRewardCellInfo& info);
   RewardBoard* board_;
 };

@@ -37,7 +37,8 @@ static Page cells("reward rows", [](Scene* scene) {
                                           .text = "Win so many battles in the northern mountains",
                                           .rewards = rewards,
                                           .current = current,
-                                          .goal = current == 37 ? 99 : 120}),
+                                          .goal = current == 37 ? 99 : 120,
+                                          .claim = [] {}}),
         {.at = DP(160, y - 56)});
     y -= 114;
     current = current == 37 ? 64 : current == 64 ? 120 : -120;

@@ -89,6 +89,22 @@ TEST_F(RewardTest, ARowTellsTapsOnIconsFromItsOwn) {
   }
 }
 
+TEST_F(RewardTest, OnlyWhatIsReachedCanBeClaimed) {
+  rig.pictureSize("row.png", {270, 112});
+  for (auto state : {"btn_may_recieve.png", "btn_not_recieve.png", "btn_have_recieved.png"})
+    rig.pictureSize(state, {62, 30});
+  for (auto [current, claims] : {std::pair{0, 0}, {1, 1}, {-1, 0}}) {
+    int claimed = 0;
+    auto* row = put(rig.scene(),
+                    make<KRewardCell>(KRewardCellInfo{
+                        .background = "row.png", .current = current, .goal = 1, .claim = [&] { claimed++; }}),
+                    {.at = {155, 300}});
+    rig.tap(row->toWorld({232, 60}));
+    EXPECT_EQ(claimed, claims) << current;
+    row->remove();
+  }
+}
+
 TEST_F(RewardTest, ArrowsTellWhereThereAreMore) {
   EXPECT_EQ(board(3)->count(), 1);
   auto* board = this->board(5);

@@ -32,7 +32,7 @@ public:
     const auto face = picture("other/table_fragment_bg.png")->size();
     put(body, slice("other/table_fragment_bg.png", {face.w, face.h + D(17)}, {0, D(155), face.w, 1}),
         {.at = {size().w / 2, D(300)}, .anchor = {.5f, 1}});
-    auto* caption = put(body, text(words("G-013") + "：", D(11)),
+    auto* caption = put(body, text(words("G-013") + ": ", D(11)),
                         {.at = DP(105, 285), .anchor = {0, .5f}, .color = Color{255, 221, 16}});
     left_ =
         put(body, text("0:00:00", D(11)),
