@@ -18,6 +18,9 @@ static const systems::Hook launch(systems::Launch::Player, [] {
   playerHooks.awards = [](const Fields& rewards) {
     LAwardAlertView::shareAwardAlertView()->initWithAlertList(rewards, false);
   };
+  playerHooks.gained = [](YDropNode& reward, const char* title) {
+    LAwardAlertView::shareAwardAlertView()->gainAlert(&reward, words(title));
+  };
   playerHooks.cardDetail = [](int hero) { overlayScreen(screen("GCardInforUI", hero)); };
   playerHooks.equipDetail = [](int equip) { overlayScreen(screen("KEquipDetail", equip)); };
   playerHooks.propDetail = [](KRewardItemInfoModel& prop) { overlayScreen(screen("KRewardItemDetail", &prop)); };

@@ -3,9 +3,9 @@
 #include "engine/io/notices.h"
 #include "navigation/guide.h"
 #include "network/manager.h"
-#include "player/card_system.h"
 #include "player/coins.h"
 #include "player/friends.h"
+#include "player/others_card.h"
 #include "support/systems.h"
 #include "ui/alerts.h"
 
@@ -35,16 +35,9 @@ static bool isFriend(const std::string& user) {
 
 // None for a hero of a newer version.
 static Ref<LEmployHeroInfoModel> offerOf(const Fields& record) {
-  enum { Friend, Owner, Name, Level, Hero, Breakthroughs, Experience, Skills, Items = 11, Values = 23, Fee = 39 };
-  const auto texts = [&](int from, int to) {
-    return KCardInfoModel::Texts(record.texts().begin() + from, record.texts().begin() + to);
-  };
-  if (!KCardSystem::shareKCardSystem()->getCardList()->find(record.num(Hero))) return nullptr;
-  auto card = KCardInfoModel::createStrengthen(record.num(Hero), record.num(Experience), texts(Skills, Items),
-                                               texts(Items, Values));
-  card->setCardStrengthLev(record.num(Breakthroughs));
-  card->setCardId(std::to_string(record.num(Owner)));
-  for (int i = 0; i < KCardInfoModel::ServerCount; i++) card->serverValues[i] = record.num(Values + i);
+  enum { Friend, Owner, Name, Level, Hero, Fee = Hero + othersCardWidth };
+  auto card = othersCard(std::to_string(record.num(Owner)), record, Hero);
+  if (!card) return nullptr;
   auto offer = eng::make<LEmployHeroInfoModel>();
   offer->setIsFriend(record.num(Friend) != 0 || isFriend(card->getCardId()));
   offer->setUID(record.num(Owner));
