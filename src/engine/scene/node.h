@@ -34,10 +34,10 @@ struct TouchRule {
 
 enum class Key { Back, Menu };
 
-inline constexpr Vec own{NAN, NAN}; // keep the kind's own anchor
+inline constexpr Vec own{NAN, NAN}; // keeps what the node has of itself
 
 struct Place {
-  Vec at{};
+  Vec at = own;
   Vec anchor = own;
   int z = 0;
   float scale = 1;
@@ -246,7 +246,7 @@ bool tintable(const Node* node); // whether it has colour and opacity
 // Puts a child on a parent and gives it back; none in, none out.
 template <class T> T* put(Node* parent, Ref<T> child, const Place& place = {}) {
   if (!parent || !child) return nullptr;
-  child->setAt(place.at);
+  if (!std::isnan(place.at.x)) child->setAt(place.at);
   if (!std::isnan(place.anchor.x)) child->setAnchor(place.anchor);
   if (place.scale != 1) child->setScale(place.scale);
   if (place.turn != 0) child->setTurn(place.turn);
