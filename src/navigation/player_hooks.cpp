@@ -2,6 +2,7 @@
 #include "player/hooks.h"
 
 #include "data/props.h"
+#include "data/texts.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "navigation/server_gift.h"

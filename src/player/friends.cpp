@@ -197,7 +197,7 @@ void Service::removeFriends(const std::vector<std::string>& userIds, Answer<> to
   net()->ask(74, Fields(userIds), {this, [=, this](bool failed, const Fields& answer) {
                                      const int code = answer.result(failed);
                                      if (code == 0) {
-                                       for (auto& id : answer.rest(1).texts()) remove(game_, id);
+                                       for (int i = 1; answer.has(i); i++) remove(game_, answer.text(i));
                                        joinLists();
                                      }
                                      told(code);
