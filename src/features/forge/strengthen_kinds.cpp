@@ -1,5 +1,6 @@
 #include "forge/strengthen_kinds.h"
 
+#include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/label.h"
@@ -10,6 +11,7 @@
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/guide_hooks.h"
+#include "ui/labels.h"
 
 using namespace eng;
 
@@ -29,8 +31,9 @@ static const char* wordsOf(eStrengthenType kind) {
 }
 
 bool TEquipStrengthenMode::initView() {
-  auto* box = put(this, slice("alertView_box.png", DS(250, 275)), {.at = middle()});
+  auto* box = put(this, slice("alertView_box.png", DS(250, 305)), {.at = middle()});
   put(box, picture("stren_choose_mode.png"), {.at = {box->size().w / 2, box->size().h - D(35)}});
+  put(box, fitted(words("X-055"), D(9.5f), DS(205, 28), {.box = DS(205, 0)}), {.at = DP(125, 238)});
   put(box, slice("alert_txt_bg.png", DS(205, 160)), {.at = DP(125, 140)});
   static constexpr const char* grounds[] = {"table_cell_bg_base.png", "table_cell_bg_base2.png",
                                             "table_cell_bg_base3.png"};

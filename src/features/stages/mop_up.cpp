@@ -49,7 +49,7 @@ bool LMopUpBattleObject::maySweep() const {
 }
 
 void LMopUpBattleObject::mopUp(LBossInfoLayer& screen) {
-  if (maySweep()) screen.adjustStageInfo({this, [this] { joinBattle(1); }});
+  if (maySweep()) screen.adjustStageInfo({this, [this] { joinBattle(); }});
 }
 
 void LMopUpBattleObject::repeateSweep() {
@@ -60,8 +60,7 @@ void LMopUpBattleObject::repeateSweep() {
   if (byVigour <= 0) return overlayScreen(screen("LBuyVig"));
   if (stageKind(stage_->getStageSerialNum()) == StageKind::Normal) {
     const int count = std::min(byVigour, most);
-    ask(byVigour < most ? words("B-706", byVigour) : words("B-707", cost * most),
-        {this, [=, this] { joinBattle(count); }});
+    askOnce(byVigour < most ? words("B-706", byVigour) : words("B-707", cost * most), count);
     return;
   }
   const int left = ZTollGateSystem::getInstance()->todayDemainderTimes(stage_->getStageSerialNum());
@@ -77,17 +76,25 @@ void LMopUpBattleObject::sweepElite(int byVigour) {
   const int wanted = std::min(byVigour, left), payable = purchases->playCountWithPrepaid(serial);
   if (payable <= 0) return playerHooks.recharge("Stage_Prepaid_Shortage");
   purchases->setIsCostCash(true);
-  if (payable < wanted) {
-    ask(words("B-702", payable), {this, [=, this] { joinBattle(payable); }});
-    return;
-  }
+  if (payable < wanted) return askOnce(words("B-702", payable), payable);
   const int price = purchases->needCashForBuy(serial, wanted), vigour = stage_->getVigorCost() * wanted;
-  ask(byVigour < left || left == batch ? words("B-704", vigour, price, wanted) : words("B-705", wanted, vigour, price),
-      {this, [=, this] { joinBattle(wanted); }});
+  askOnce(byVigour < left || left == batch ? words("B-704", vigour, price, wanted)
+                                           : words("B-705", wanted, vigour, price),
+          wanted);
 }
 
-void LMopUpBattleObject::joinBattle(int count) {
+// About several sweeps, with all that they cost.
+void LMopUpBattleObject::askOnce(const std::string& question, int count) {
   count_ = count;
+  const std::string fee = fee_ > 0 ? " " + words("X-056", fee_) : "";
+  ask(question + fee, {this, [this] {
+                         guideDid({33});
+                         skipBattle();
+                       }});
+}
+
+void LMopUpBattleObject::joinBattle() {
+  count_ = 1;
   guideDid({33});
   if (fee_ < 1) return skipBattle();
   auto question = ask(words("B-090", fee_), {this, &LMopUpBattleObject::skipBattle});

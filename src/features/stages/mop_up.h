@@ -21,7 +21,8 @@ public:
 private:
   bool maySweep() const; // else the player hears why not
   void sweepElite(int byVigour);
-  void joinBattle(int count);
+  void askOnce(const std::string& question, int count);
+  void joinBattle(); // once
   void skipBattle();
   void send();
   void refused(int code);

@@ -219,6 +219,7 @@ void GAccountUI::addSpoils() {
     const float y = count > perRow ? -D(80 + 80 * float(i / perRow)) : -D(118);
     auto* shown =
         put(content_, icon, {.at = {first + D(55) * float(i % perRow), y}, .anchor = {.5f, 0}, .scale = .95f});
+    spoils_.emplace_back(shown, drops[i]);
     if (drop.getLuckyObject()) {
       lucky_ = true;
       put(shown, picture("luck_icon.png"), {.at = {D(1), shown->size().h + D(2)}, .anchor = {0, 1}, .z = 99});
@@ -304,7 +305,9 @@ void GAccountUI::showExit() {
   });
 }
 
-void GAccountUI::ccTouchEnded(const Touch&) {
+void GAccountUI::ccTouchEnded(const Touch& touch) {
+  for (auto& [icon, spoil] : spoils_)
+    if (icon && icon->worldBox().has(touch.at)) return spoil->addAwardDetail(); // what it is
   if (std::exchange(mayLeave_, false)) leave();
 }
 

@@ -37,5 +37,6 @@ private:
   eng::Label* level_ = nullptr;
   LProgressView* bar_ = nullptr;
   eng::Weak<eng::Node> luck_;
+  std::vector<std::pair<eng::Weak<eng::Node>, eng::Ref<YDropNode>>> spoils_;
   bool lucky_ = false, mayLeave_ = false, alerts_ = true;
 };

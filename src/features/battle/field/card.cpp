@@ -8,6 +8,8 @@
 #include "support/layout.h"
 #include "ui/hero_card.h"
 
+#include <algorithm>
+
 using namespace eng;
 
 static constexpr float usualScale = .66f;
@@ -57,7 +59,14 @@ void BattleCardNode::addHead() {
 
 void BattleCardNode::setHeroStep(float distance) {
   step_ = distance;
-  if (head_) head_->setAt(DP(distance, 5));
+  if (head_) head_->setAt(DP(distance, 5 + lift_));
+}
+
+// Little by little, as this is called in every frame.
+void BattleCardNode::liftHead(float to) {
+  constexpr float most = 2;
+  lift_ += std::clamp(to - lift_, -most, most);
+  if (runs_) head_->setAt({head_->at().x, D(5 + lift_)});
 }
 
 void BattleCardNode::timeStartAction(float distance) {
@@ -66,7 +75,7 @@ void BattleCardNode::timeStartAction(float distance) {
   head_->setOpacity(255);
   from_ = CCPDefine::fValue(head_->at().x);
   to_ = distance;
-  if (to_ < step_) from_ -= 300; // a new lap
+  if (to_ < step_) from_ = std::max(from_ - 300, 10.f); // a new lap, from the left end on
   runs_ = true;
 }
 

@@ -57,6 +57,8 @@ public:
 
   // The time bar. Distances are units from the left edge.
   void setHeroStep(float distance);
+  LHearCard* head() const { return head_.get(); } // none for those above
+  void liftHead(float to);
   void timeStartAction(float distance);
   void timeMoveAction(float progress); // 0 to 1
   void timeStopAction() { runs_ = false; }
@@ -98,6 +100,7 @@ private:
   YBloodBar* bar_ = nullptr;
   eng::Weak<LHearCard> head_;
   eng::Weak<eng::Node> frost_, damage_; // damage: the figure that adds up
+  float lift_ = 0;                      // of the head, above the bar
   float step_ = 0, from_ = 0, to_ = 0;  // where the head is told to be, and its run
   bool runs_ = false, sheep_ = false, dying_ = false, converged_ = false;
   int damageSum_ = 0, blows_ = 0; // of many, on this one

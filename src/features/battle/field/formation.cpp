@@ -58,6 +58,8 @@ Vec BattleArrayNode::getCardNodeBattlePosition(const BattleCardNode& card) const
   Vec at;
   if (count <= 5 && place >= 1 && place <= count) at = layouts[count - 3][place - 1];
   if (count == 3 && card.getCardInfo().cardType == BattleCardInfo::GreatBoss) at.y += 30;
+  if (info_.isAbove && card.getCardInfo().cardType == BattleCardInfo::Boss && at.y < 100)
+    at.y += 10; // below the counters
   return {D(at.x), height(at.y)};
 }
 

@@ -35,6 +35,7 @@ public:
   // Between turns.
   void timeStartAction(const battle::MoveEvent& event); // heads run to their new places on the time bar
   void timeMoveAction(float progress);                  // 0 to 1
+  void spreadHeads();
   void timeStopAction();
   void refresh(const Soldiers& soldiers); // those on the field take what a new wave tells of them
   void cardMoveAction();                  // walk

@@ -3,8 +3,11 @@
 #include "battle/field/formation.h"
 #include "battle/view/battle_ui.h"
 #include "battle/view/blood_bar.h"
+#include "support/layout.h"
 #include "ui/effects.h"
 #include "ui/hero_card.h"
+
+#include <algorithm>
 
 using namespace eng;
 
@@ -15,6 +18,24 @@ void BattleArrayNode::timeStartAction(const battle::MoveEvent& event) {
 
 void BattleArrayNode::timeMoveAction(float progress) {
   for (auto& card : cards_) card->timeMoveAction(progress);
+  spreadHeads();
+}
+
+// Heads that would lie on each other stand in rows.
+void BattleArrayNode::spreadHeads() {
+  constexpr float width = 15, height = 14;
+  std::vector<std::pair<float, int>> placed; // where along the bar, and in which row
+  for (auto& card : cards_) {
+    auto* head = card->head();
+    if (!head) continue;
+    const float at = CCPDefine::fValue(head->at().x);
+    int row = 0;
+    while (
+        std::ranges::any_of(placed, [&](auto& one) { return one.second == row && std::abs(one.first - at) < width; }))
+      row++;
+    placed.emplace_back(at, row);
+    card->liftHead(height * float(row));
+  }
 }
 
 void BattleArrayNode::timeStopAction() {

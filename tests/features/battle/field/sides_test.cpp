@@ -107,7 +107,7 @@ TEST_F(Sides, HeadsRunAlongTheTimeBarAndBeginAnewBehindItsEnd) {
   side->timeStartAction(event);
   side->timeMoveAction(.5f);
   EXPECT_EQ(hud->childAt(0)->at().x, 120);
-  EXPECT_EQ(hud->childAt(1)->at().x, -90);
+  EXPECT_EQ(hud->childAt(1)->at().x, 20) << "from the left end on, never outside";
   side->timeStopAction(); // the frame that ends the run is not shown before
   EXPECT_EQ(hud->childAt(0)->at().x, 200);
   EXPECT_EQ(hud->childAt(1)->at().x, 30);
