@@ -80,14 +80,14 @@ struct Server::Impl {
   void carryOutPlan();
   void reply(Line& line, const Message& message);
   Fields answer(Line& line, int command, Call& call);
-  Call callOf(const Fields& request, Player*& player, Account players);
+  Call callOf(const Fields& request, Player*& player, Account at);
   void tell(const std::string& userId, int command, const Fields& fields);
   void savePlayers();
   void startClock();
   void passTime(); // lets everything happen that should have
   void keepTime();
   Values& fresh(Account players); // with which they begin
-  Player* account(const std::string& name, Account players);
+  Player* account(const std::string& name, Account at);
   std::string holder(const std::string& value, const std::string& text) const;
   void control(const std::string& order);
 
@@ -271,10 +271,10 @@ void Server::Impl::reply(Line& line, const Message& message) {
   for (auto& [id, push] : call.pushes) line.send(id, push);
 }
 
-Call Server::Impl::callOf(const Fields& request, Player*& player, Account players) {
+Call Server::Impl::callOf(const Fields& request, Player*& player, Account at) {
   return {request,
           player,
-          [=, this](const std::string& name) { return account(name, players); },
+          [=, this](const std::string& name) { return account(name, at); },
           [this](const std::string& value, const std::string& text) { return holder(value, text); },
           {},
           {},
