@@ -21,6 +21,15 @@ namespace {
 // From whom heroes learn, the better one last.
 const Fields teachers = {"2022114", "2024114", "2026114"};
 
+// Its people lend their heroes. Nothing of it is kept.
+World& world() {
+  static const Values fresh = firstValues(ANSWERS, Account::Veteran);
+  static std::map<std::string, std::unique_ptr<Player>> accounts;
+  static const auto folder = std::filesystem::temp_directory_path() / "week";
+  static World world({ANSWERS, folder, fresh, accounts, [](auto&) { return false; }});
+  return world;
+}
+
 // What a day has brought.
 struct Day {
   double minutes = 0, level = 0, stages = 0, battles = 0, defeats = 0, wall = 0; // the longest way past one stage
@@ -48,7 +57,8 @@ public:
               .file = [](auto&) { return Fields{"0"}; },
               .pushes = {},
               .tell = [](auto&, int, auto&) {},
-              .players = [whose] { return std::vector{whose}; }};
+              .players = [whose] { return std::vector{whose}; },
+              .world = &world()};
     return commands_.at(command)(call);
   }
   bool succeeds(int command, const Fields& request) { return ask(command, request).at(0) == "0"; }
