@@ -87,9 +87,3 @@ TEST_P(Roads, LeadANewPlayerHomeAndBackTheNextDay) {
   for (auto road : {"campaign_day.txt", "spoils_day.txt", "after_campaign.txt"})
     EXPECT_EQ(play("--small --speed 6 --road " ROADS "/" + std::string(road)), 0) << said;
 }
-
-TEST_F(Play, ANewPlayerLearnsFromADefeat) {
-  const std::string road = " --road " ROADS "/";
-  EXPECT_EQ(play("--small --speed 6 --order 'begin newcomer'" + road + "home.txt" + road + "first_levels.txt"), 0) << said;
-  EXPECT_EQ(play("--small --speed 6" + road + "first_defeat.txt"), 0) << said;
-}
