@@ -30,7 +30,11 @@ Desktop::Desktop(const Options& options) : options_(options), surface_(options.w
   address_ = options.server;
   if (address_.empty() && !ServerConfig::isServerKept()) {
     server_ = std::make_unique<server::Server>(
-        server::Settings{.answers = SERVER_ANSWERS, .data = eng::files::writable() + "server", .packs = SERVER_PACKS});
+        server::Settings{.answers = SERVER_ANSWERS,
+                         .data = eng::files::writable() + "server",
+                         .packs = options.packs ? SERVER_PACKS : "",
+                         // Roads begin with everything open, unless they order something else.
+                         .account = options.roads.empty() ? server::Account::AsPicked : server::Account::Veteran});
     address_ = "127.0.0.1:" + std::to_string(server_->distributePort());
     ServerConfig::accountPort = server_->accountPort();
     ServerConfig::feedbackPort = server_->httpPort();

@@ -11,6 +11,7 @@ static const char usage[] = R"(usage: game-server --answers FOLDER --data FOLDER
   --packs FOLDER    newer tables and pictures for the clients
   --port N          of the server that distributes the players
   --game N          of the game server
+  --veteran N       of the one where a veteran's account waits
   --account N       of the account server
   --http N          of the host for pages and packs, which also takes orders: curl -d "late 500" localhost:N/control
 Ports that are not given are any free ones. All are printed, then the servers run until they are ended.
@@ -31,6 +32,7 @@ int main(int count, char** arguments) {
     }
     int* port = option == "--port"      ? &settings.distributePort
                 : option == "--game"    ? &settings.gamePort
+                : option == "--veteran" ? &settings.veteranPort
                 : option == "--account" ? &settings.accountPort
                 : option == "--http"    ? &settings.httpPort
                                         : nullptr;
@@ -59,7 +61,7 @@ int main(int count, char** arguments) {
   pthread_sigmask(SIG_BLOCK, &endings, nullptr);
   try {
     server::Server server(settings);
-    std::cout << "distribute " << server.distributePort() << "\ngame " << server.gamePort() << "\naccount "
+    std::cout << "distribute " << server.distributePort() << "\ngame " << server.gamePort() << "\nveteran " << server.veteranPort() << "\naccount "
               << server.accountPort() << "\nhttp " << server.httpPort() << std::endl;
     int signal;
     sigwait(&endings, &signal);

@@ -45,10 +45,12 @@ private:
 // One of the servers: where it listens and what it answers.
 struct Door {
   ~Door() { close(listener); }
+  bool isGame() const { return players != Account::AsPicked; }
 
   Commands commands;
   Answers answers;
   Player* player;                     // whose values the answers use until someone logs in
+  Account players;                    // who play here, if anybody does
   std::map<int, Fields> ordered = {}; // answers that take the place of the usual ones
   int listener = -1, port = 0;
   std::thread thread = {};
@@ -72,25 +74,27 @@ struct Server::Impl {
   explicit Impl(const Settings& settings);
   ~Impl();
 
-  int open(const std::string& name, int port, Commands commands, Player* player);
+  int open(const std::string& name, int port, Commands commands, Player* player, Account players = Account::AsPicked);
   void accept(Door& door);
   void serve(Line& line);
   void carryOutPlan();
   void reply(Line& line, const Message& message);
   Fields answer(Line& line, int command, Call& call);
-  Call callOf(const Fields& request, Player*& player);
+  Call callOf(const Fields& request, Player*& player, Account at);
   void tell(const std::string& userId, int command, const Fields& fields);
   void savePlayers();
   void startClock();
   void passTime(); // lets everything happen that should have
   void keepTime();
-  Player* account(const std::string& name);
+  Values& fresh(Account players); // with which they begin
+  Player* account(const std::string& name, Account at);
   std::string holder(const std::string& value, const std::string& text) const;
   void control(const std::string& order);
 
   const Settings settings;
-  Values fresh;  // what a new player has
-  Values common; // what the answers may name besides
+  Values newcomer, veteran; // what they begin with
+  Account all;              // are this, whatever they have picked
+  Values common;            // what the answers may name besides
   Player nobody, mails;
 
   std::atomic<int> late = 0;
@@ -113,19 +117,30 @@ struct Server::Impl {
   std::unique_ptr<Web> web;
 };
 
-static Values firstValues(const Settings& settings) {
-  Values values = readValues(settings.answers / "new_player");
+Values firstValues(const std::filesystem::path& answers, Account account) {
+  Values values = readValues(answers / "new_player");
+  if (const auto veteran = answers / "veteran"; account == Account::Veteran && exists(veteran))
+    for (auto& [name, fields] : readValues(veteran)) values.at(name) = fields;
+  return values;
+}
+
+static Values firstValues(const Settings& settings, Account account) {
+  Values values = firstValues(settings.answers, account);
   for (auto& [name, fields] : settings.begin) values.at(name) = fields;
   return values;
 }
 
+// Who plays on both game servers has an account on each.
+static std::string keyOf(const std::string& name, bool isVeteran) { return (isVeteran ? "veteran " : "") + name; }
+
 Server::Impl::Impl(const Settings& settings)
-    : settings(settings), fresh(firstValues(settings)), nobody("", fresh),
+    : settings(settings), newcomer(firstValues(settings, Account::Newcomer)),
+      veteran(firstValues(settings, Account::Veteran)), all(settings.account), nobody("", newcomer),
       mails(settings.data / "mail_accounts.txt", {}) {
   std::filesystem::create_directories(settings.data / "accounts");
   for (auto& file : std::filesystem::directory_iterator(settings.data / "accounts")) {
-    auto player = std::make_unique<Player>(file.path(), fresh);
-    players[player->text("account")] = std::move(player);
+    auto player = std::make_unique<Player>(file.path(), newcomer);
+    players[keyOf(player->text("account"), player->number("veteran"))] = std::move(player);
   }
   web = std::make_unique<Web>(settings.httpPort, settings.answers / "web", settings.packs, settings.data / "feedback.txt",
                               [this](const std::string& order) { control(order); });
@@ -135,7 +150,11 @@ Server::Impl::Impl(const Settings& settings)
 #define FEATURE(commands) game.insert(commands.begin(), commands.end());
 #include "shell/server/features/features.inc"
 #undef FEATURE
-  common["game-port"] = {std::to_string(open("game", settings.gamePort, game, nullptr))};
+  const auto openGame = [&](const std::string& name, int port, Account players) {
+    common[name + "-port"] = {std::to_string(open(name, port, game, nullptr, players))};
+  };
+  openGame("game", settings.gamePort, Account::Newcomer);
+  openGame("veteran", settings.veteranPort, Account::Veteran);
   open("distribute", settings.distributePort, exists(settings.packs) ? packCommands : Commands(), &nobody);
   open("account", settings.accountPort, accountCommands, &mails);
   startClock();
@@ -161,11 +180,11 @@ Server::Impl::~Impl() {
   }
 }
 
-int Server::Impl::open(const std::string& name, int port, Commands commands, Player* player) {
+int Server::Impl::open(const std::string& name, int port, Commands commands, Player* player, Account players) {
   Values known = common;
-  known.insert(fresh.begin(), fresh.end());
-  Door& door =
-      doors.try_emplace(name, std::move(commands), Answers(settings.answers / name, known), player).first->second;
+  known.insert(newcomer.begin(), newcomer.end());
+  const auto folder = settings.answers / (players == Account::AsPicked ? name : "game");
+  Door& door = doors.try_emplace(name, std::move(commands), Answers(folder, known), player, players).first->second;
   door.listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
   int on = 1;
   setsockopt(door.listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
@@ -234,7 +253,7 @@ void Server::Impl::reply(Line& line, const Message& message) {
     if (line.player) values.insert(line.player->values().begin(), line.player->values().end());
     return values;
   };
-  Call call = callOf(request, line.player);
+  Call call = callOf(request, line.player, line.door.players);
   call.file = [&](const std::string& name) { return line.door.answers.make(name, values()); };
   Fields fields;
   try {
@@ -252,10 +271,10 @@ void Server::Impl::reply(Line& line, const Message& message) {
   for (auto& [id, push] : call.pushes) line.send(id, push);
 }
 
-Call Server::Impl::callOf(const Fields& request, Player*& player) {
+Call Server::Impl::callOf(const Fields& request, Player*& player, Account at) {
   return {request,
           player,
-          [this](const std::string& name) { return account(name); },
+          [=, this](const std::string& name) { return account(name, at); },
           [this](const std::string& value, const std::string& text) { return holder(value, text); },
           {},
           {},
@@ -270,7 +289,7 @@ Call Server::Impl::callOf(const Fields& request, Player*& player) {
 
 void Server::Impl::tell(const std::string& userId, int command, const Fields& fields) {
   for (Line& line : lines)
-    if (&line.door == &doors.at("game") && line.player && (userId.empty() || line.player->text("user-id") == userId))
+    if (line.door.isGame() && line.player && (userId.empty() || line.player->text("user-id") == userId))
       line.send(command, fields);
 }
 
@@ -286,7 +305,7 @@ void Server::Impl::startClock() {
   const Values kept = exists(file) ? readValues(file) : Values{{"ahead", {"0"}}, {"passed", {}}};
   putClock(std::stoll(kept.at("ahead").at(0)));
   world = std::make_unique<World>(
-      World::Host{settings.answers, settings.data, fresh, players, [this](const Player& player) {
+      World::Host{settings.answers, settings.data, veteran, players, [this](const Player& player) {
                     return std::ranges::any_of(lines, [&](Line& line) { return line.player == &player && !line.over; });
                   }});
   passed = kept.at("passed").empty() ? now() : std::stoll(kept.at("passed")[0]);
@@ -297,7 +316,7 @@ void Server::Impl::passTime() {
   const long long until = now();
   const Fields nothing;
   Player* nobody = nullptr;
-  Call call = callOf(nothing, nobody);
+  Call call = callOf(nothing, nobody, Account::Newcomer);
   try {
     passMoments(std::exchange(passed, until), until, call);
     world->passPlans(call);
@@ -320,7 +339,7 @@ Fields Server::Impl::answer(Line& line, int command, Call& call) {
   bool handled = handler != line.door.commands.end();
   if (!handled && !line.door.answers.has(std::to_string(command))) throw std::runtime_error("unknown command");
   if (!line.player && command != 1) throw std::runtime_error("nobody has logged in");
-  if (line.player && &line.door == &doors.at("game")) {
+  if (line.player && line.door.isGame()) {
     line.player->startDay();
     constexpr int minute = 60; // so that not each request is written down
     if (now() - line.player->number("seen") >= minute) line.player->set("seen", now());
@@ -328,26 +347,32 @@ Fields Server::Impl::answer(Line& line, int command, Call& call) {
   return handled ? handler->second(call) : call.file(std::to_string(command));
 }
 
-Player* Server::Impl::account(const std::string& name) {
-  const bool isNew = !players.contains(name);
+Values& Server::Impl::fresh(Account players) {
+  return (all == Account::AsPicked ? players : all) == Account::Veteran ? veteran : newcomer;
+}
+
+Player* Server::Impl::account(const std::string& name, Account at) {
+  const std::string key = keyOf(name, at == Account::Veteran);
+  const bool isNew = !players.contains(key);
   if (isNew) {
     // The name comes from the client and may be anything, so the file is called by a number made from it.
     std::uint64_t number = 14695981039346656037u;
-    for (unsigned char c : name) number = (number ^ c) * 1099511628211u;
-    auto player = std::make_unique<Player>(settings.data / "accounts" / (std::to_string(number) + ".txt"), fresh);
+    for (unsigned char c : key) number = (number ^ c) * 1099511628211u;
+    auto player = std::make_unique<Player>(settings.data / "accounts" / (std::to_string(number) + ".txt"), fresh(at));
     player->set("account", name);
+    player->set("veteran", at == Account::Veteran);
     player->set("user-id", 1000001 + std::ssize(players));
     player->save();
-    players[name] = std::move(player);
+    players[key] = std::move(player);
   }
-  Player* player = players.at(name).get();
+  Player* player = players.at(key).get();
   log("account " + player->text("user-id") + (isNew ? " is new" : " is back"));
   return player;
 }
 
 std::string Server::Impl::holder(const std::string& value, const std::string& text) const {
-  for (auto& [account, player] : players)
-    if (player->list(value) == Fields{text}) return account;
+  for (auto& [key, player] : players)
+    if (player->list(value) == Fields{text}) return player->text("account");
   return "";
 }
 
@@ -387,22 +412,26 @@ void Server::Impl::control(const std::string& order) {
     if (closed) drop();
   } else if (verb == "packs") web->packsArrive = wayOf(rest);
   else if (verb == "answer" || verb == "offer") {
-    auto& ordered = doors.at(verb == "answer" ? "game" : "distribute").ordered;
-    if (fields.empty()) ordered.erase(number);
-    else ordered[number] = fields;
+    for (auto& [name, door] : doors)
+      if (verb == "answer" ? door.isGame() : name == "distribute") {
+        if (fields.empty()) door.ordered.erase(number);
+        else door.ordered[number] = fields;
+      }
   } else if (verb == "push") tell(everybody, number, fields);
   else if (verb == "set") {
     for (Line& line : lines)
-      if (&line.door == &doors.at("game") && line.player) line.player->set(name, fields);
+      if (line.door.isGame() && line.player) line.player->set(name, fields);
     savePlayers();
   } else if (verb == "rubbish") {
     std::minstd_rand random;
     std::string bytes(64, ' ');
     for (char& byte : bytes) byte = char(random());
     for (Line& line : lines) line.outbox.send(bytes);
+  } else if (verb == "begin" && (name == "veteran" || name == "newcomer")) {
+    all = name == "veteran" ? Account::Veteran : Account::Newcomer;
   } else if (verb == "begin") {
-    if (!fresh.contains(name)) throw std::invalid_argument("new players have no value named " + name);
-    fresh[name] = fields;
+    if (!newcomer.contains(name)) throw std::invalid_argument("new players have no value named " + name);
+    newcomer[name] = veteran[name] = fields;
   } else if (verb == "after") planned = {number, rest};
   else if (verb == "drop") drop();
   else throw std::invalid_argument("unknown order: " + order);
@@ -413,6 +442,7 @@ Server::~Server() = default;
 
 int Server::distributePort() const { return impl_->doors.at("distribute").port; }
 int Server::gamePort() const { return impl_->doors.at("game").port; }
+int Server::veteranPort() const { return impl_->doors.at("veteran").port; }
 int Server::accountPort() const { return impl_->doors.at("account").port; }
 int Server::httpPort() const { return impl_->web->port(); }
 void Server::control(const std::string& order) { impl_->control(order); }

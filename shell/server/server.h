@@ -5,14 +5,22 @@
 
 namespace server {
 
+// With what players begin: at level 1 with new_player/, or with the account that waits for who wants to look around, in
+// which veteran/ stands over it. Each of them has a game server, from which the player picks one.
+enum class Account { AsPicked, Newcomer, Veteran };
+
+Values firstValues(const std::filesystem::path& answers, Account account);
+
 // Ports of 0 stand for any free one.
 struct Settings {
   std::filesystem::path answers;    // a folder for each server, the first values of a player, and the pages to serve
   std::filesystem::path data;       // the accounts
   std::filesystem::path packs = {}; // tables and pictures for clients with older ones, if there are any
   Values begin = {};                // first values of new players, where they differ from those in new_player/
+  Account account = Account::AsPicked;
   int distributePort = 0;
   int gamePort = 0;
+  int veteranPort = 0;
   int accountPort = 0;
   int httpPort = 0;
 };
@@ -27,6 +35,7 @@ public:
 
   int distributePort() const;
   int gamePort() const;
+  int veteranPort() const; // the same game, for veterans
   int accountPort() const;
   int httpPort() const;
 
@@ -42,6 +51,7 @@ public:
   //   push COMMAND FIELDS   goes to all players who are logged in
   //   set VALUE FIELDS      of all these players, by the names of assets/server/new_player
   //   begin VALUE FIELDS    of those who come new from now on
+  //   begin veteran|newcomer   what these are, whichever server they pick
   //   clock +SECONDS        puts the clock on; also "clock 2027-01-05 20:00"
   //   rubbish               some bytes without sense go to everybody
   //   drop                  all lines are closed

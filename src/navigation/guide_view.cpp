@@ -68,7 +68,14 @@ void KPlayerGuideView::addShade(Rect hole) {
 void KPlayerGuideView::addTalk() {
   const Size box{step_->getTextFieldW(), step_->getTextFieldH()};
   const Vec anchor = KGuideInfo::vec(step_->npc);
-  put(this, picture("guide_npc.png"), {.at = anchor + DP(0, -18), .anchor = {0, 0}, .z = 3});
+  auto* npc = put(this, picture("guide_npc.png"), {.at = anchor + DP(0, -18), .anchor = {0, 0}, .z = 3});
+  // Where she hides what she speaks of, she stands at the other end, if that is better.
+  const Rect lit = KGuideInfo::rect(step_->hole), left = npc->box();
+  const Rect right{anchor.x + box.w - left.w, left.y, left.w, left.h};
+  if (!empty(lit.cut(left)) && empty(lit.cut(right))) {
+    npc->flip(true, false);
+    npc->setAt({right.x, right.y});
+  }
   talkBox_ = put(this, slice("guide_npc_talk_box.png", box), {.at = anchor - Vec{0, box.h}, .anchor = {0, 0}, .z = 4});
   talkBox_->cascade(true, false);
 

@@ -14,6 +14,10 @@ static auto& chained() { return KUserInformationModel::shareKUserInformationMode
 
 bool isChained(const std::string& key) { return chained().contains(key); }
 
+void dropOldChain(const std::string& key) {
+  if (isOpenForPlayer(key)) chained().erase(key);
+}
+
 static void breakChain(Node* button, Vec at) {
   auto burst = [=](const char* file, float seconds, float linger, float turn = 0) {
     auto show = YParticleShow::create(file, at, seconds, linger);

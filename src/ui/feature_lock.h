@@ -13,3 +13,4 @@ class LButton;
 //   lockFeature(button, "Config_of_Talent", {this, &YCardIntensifyMenu::enterTalentView}, DP(0, 30));
 void lockFeature(LButton* button, const std::string& key, eng::Call<void()> enter, eng::Vec chainAt);
 bool isChained(const std::string& key);
+void dropOldChain(const std::string& key); // of a feature that is open by now, where nobody is to break it

@@ -171,7 +171,7 @@ struct Player : YNetManagerDelegate {
 };
 
 TEST_F(Application, IsOnlineOnlyInTheForeground) {
-  server::Server server({.answers = places::answers, .data = root + "/server"});
+  server::Server server({.answers = places::answers, .data = root + "/server", .account = server::Account::Veteran});
   write("base_config", fmt("1\nkey;type;value;\nIP_GET_URL;STR;http://127.0.0.1:%d/;\n", server.httpPort()));
   start(640, 960);
   EXPECT_TRUE(soon([] { return prefs::text("ipAdress") == "127.0.0.1"; }));
@@ -192,7 +192,7 @@ TEST_F(Application, IsOnlineOnlyInTheForeground) {
 }
 
 TEST_F(Application, LosesNothingWhenTheServerStopsAndStarts) {
-  server::Settings settings{.answers = places::answers, .data = root + "/server"};
+  server::Settings settings{.answers = places::answers, .data = root + "/server", .account = server::Account::Veteran};
   auto server = std::make_unique<server::Server>(settings);
   start(640, 960);
   Player player(server->distributePort());

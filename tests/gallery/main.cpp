@@ -1,18 +1,50 @@
 // Shows the pages one by one: a window, or with --headless only pictures. The menu key turns the page.
+#include "data/accounts.h"
 #include "engine/io/files.h"
+#include "folder.h"
+#include "navigation/controller.h"
+#include "network/manager.h"
 #include "page.h"
 #include "places.h"
+#include "player/card_system.h"
+#include "player/equipment_system.h"
 #include "shell/desktop.h"
 #include "shell/java_machine.h"
 #include "shell/road.h"
+#include "support/systems.h"
 
 #include <algorithm>
 #include <cstdlib>
 #include <iostream>
 #include <limits>
+#include <tuple>
 
 namespace {
 using namespace eng;
+
+// The player logs in when the first of his screens is to be shown.
+struct Player : YNetManagerDelegate {
+  Player() {
+    YNetManager::cleanAllSystem(); // what other pages have made up
+    systems::Hook<systems::Launch>::run();
+    auto account = make<WAccountData>();
+    account->setGUID("1&somebody&token");
+    account->saveDataWithArray();
+    YNetManager::shareYNetManager()->setDelegate(this);
+    YNetManager::shareYNetManager()->requestServerList();
+  }
+  void showServerList(const std::vector<ServerInfoModel>&) override {
+    YNetManager::shareYNetManager()->connectGameConnectServer();
+  }
+  void gameServerConnectSuccess(const std::string&) override {
+    YNetManager::shareYNetManager()->sendDataAndTestTimeout(1, YNetManager::loginFields(true));
+    systems::Hook<systems::Load>::run();
+  }
+  static bool isThere() {
+    static Player player;
+    return KCardSystem::shareKCardSystem()->getIsInited() && KEquipSystem::shareKEquipSystem()->getIsInited();
+  }
+};
 
 struct Gallery : App {
   struct Shown : Scene {
@@ -22,18 +54,21 @@ struct Gallery : App {
       put(this, text(Page::all()[page]->name, D(9), {.color = {190, 180, 160}}),
           {.at = {size().w / 2, size().h - D(8)}});
       takeKeys(true);
+      everyFrame(true);
     }
-    void onEnter() override {
-      Scene::onEnter();
-      if (!built_) Page::all()[page]->build(this);
-      built_ = true;
+    void update(float) override {
+      const Page& shown = *Page::all()[page];
+      if (shown.ofPlayer && !Player::isThere()) return;
+      everyFrame(false);
+      shown.build(this);
+      built = true;
     }
     bool key(Key key) override {
       if (key == Key::Menu) stage().replace(make<Shown>((page + 1) % Page::all().size()));
       else stage().end();
       return true;
     }
-    bool built_ = false;
+    bool built = false;
   };
   void launched() override {
     const bool large = stage().surfaceSize().w >= 640;
@@ -43,7 +78,9 @@ struct Gallery : App {
     Sheet::keep("button_bg_default.plist");
     if (const char* part = std::getenv("PAGES"))
       std::erase_if(Page::all(), [=](auto* page) { return page->name.find(part) == std::string::npos; });
-    std::sort(Page::all().begin(), Page::all().end(), [](auto* a, auto* b) { return a->name < b->name; });
+    std::sort(Page::all().begin(), Page::all().end(), [](auto* a, auto* b) {
+      return std::tie(a->ofPlayer, a->name) < std::tie(b->ofPlayer, b->name);
+    });
     stage().run(make<Shown>(0));
   }
   void toBackground() override {}
@@ -51,10 +88,22 @@ struct Gallery : App {
 };
 } // namespace
 
+LTabBarController* Page::show(Scene* scene, const std::function<Ref<Node>()>& screen) {
+  auto* main = put(scene, make<LTabBarController>());
+  main->setLayerNoVisible(make<Layer>());
+  auto shown = screen();
+  if (as<Modal>(shown)) main->addLayer(shown);
+  else main->pushLayerNoVisible(shown);
+  return main;
+}
+
 int main(int count, char** arguments) try {
-  const Options options = readOptions({arguments + 1, arguments + count});
+  Options options = readOptions({arguments + 1, arguments + count});
   files::setPackage(places::package);
-  files::setWritable(places::package + "/../data");
+  const Folder folder;
+  files::setWritable(folder.root);
+  options.packs = false;
+  options.orders.insert(options.orders.begin(), {"begin nickname Alba", "begin guide "}); // none shows him around
   const JavaMachine phone;
   Desktop desktop(options);
   Gallery gallery;
@@ -62,6 +111,7 @@ int main(int count, char** arguments) try {
   walk(readRoads(options.roads), desktop);
   if (!options.headless) desktop.run(std::numeric_limits<double>::infinity());
   for (size_t i = 0; options.headless && options.roads.empty() && i < Page::all().size(); i++) {
+    while (!static_cast<Gallery::Shown*>(stage().running())->built) desktop.run(0);
     desktop.run(Page::all()[i]->seconds);
     if (!desktop.savePicture(Page::all()[i]->name + (options.small ? "_small.png" : ".png"))) return 1;
     pressed(Key::Menu);

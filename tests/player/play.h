@@ -8,13 +8,14 @@
 #include "soon.h"
 
 struct Play : Game, YNetManagerDelegate {
-  // With first values that differ from those of other new players. The answers, too, may be changed before the server
-  // reads them.
-  explicit Play(const server::Values& begin = {}, const std::function<void(const std::string& folder)>& prepare = {}) {
+  // A veteran, or server::Account::Newcomer, with first values that differ from those of others. The answers, too, may be
+  // changed before the server reads them.
+  explicit Play(const server::Values& begin = {}, const std::function<void(const std::string& folder)>& prepare = {},
+                server::Account begins = server::Account::Veteran) {
     const std::string answers = root + "/answers";
     std::filesystem::copy(places::answers, answers, std::filesystem::copy_options::recursive);
     if (prepare) prepare(answers + "/game/");
-    server = std::make_unique<server::Server>(server::Settings{.answers = answers, .data = root + "/server", .begin = begin});
+    server = std::make_unique<server::Server>(server::Settings{.answers = answers, .data = root + "/server", .begin = begin, .account = begins});
     eng::files::setPackage(places::package);
     std::filesystem::remove_all(root + "/game_rec_default"); // the package has the true tables
     eng::setClock(nullptr);

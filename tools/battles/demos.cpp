@@ -89,6 +89,6 @@ int main(int count, char** arguments) {
 
   for (std::string hero : {"1006113", "1047123", "1038133"})
     store(package + "guanqia_" + hero + ".txt",
-          {.stage = 100101, .red = team({hero, "2009331", "2001331"}, 300), .blue = combat::enemies("100101")},
+          {.stage = 100101, .red = team({hero, "1036111", "2001331"}, 300), .blue = combat::enemies("100101")},
           [](const auto& turns) { return turns[Combo] && turns[All] <= 12; });
 }

@@ -59,7 +59,8 @@ void give(Call& call, const std::vector<Reward>& rewards) {
     }
 }
 
-static int toNextLevel(int level) { return 20 + 10 * level + level * level / 5; }
+// The campaign keeps pace with it for some weeks.
+static int toNextLevel(int level) { return 20 + 10 * level + (level + 1) * level * level / 5; }
 
 // The value "experience" holds the total, and where this level and the next one begin.
 Growth gainExperience(Player& player, int experience) {
@@ -77,7 +78,8 @@ Growth gainExperience(Player& player, int experience) {
   player.set("level", level);
   player.add("leadership", levels);
   player.add("card-limit", levels);
-  return {.vigour = refresh(player, "vigour", 1000), .leadership = levels, .cards = levels};
+  constexpr int vigourOfLevel = 10;
+  return {.vigour = refresh(player, "vigour", vigourOfLevel), .leadership = levels, .cards = levels};
 }
 
 } // namespace server

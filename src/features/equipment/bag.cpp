@@ -327,8 +327,8 @@ void KEquipPack::confirm() {
     return overlayScreen(make<KEquipDetail>(wearer, chosen_[0], toWorld(middle()), EquipToRepair));
   }
   case Kind::Contribute:
-    if (worth() <= mostForGuild()) return about_.chosen(chosen_);
-    ask(words("B-219", about_.allowance()), {this, [this] { about_.chosen(chosen_); }});
+    if (worth() <= mostForGuild()) return about_.given(chosen_, false);
+    ask(words("B-219", about_.allowance()), {this, [this] { about_.given(chosen_, true); }});
     return;
   default: return finish(chosen_);
   }

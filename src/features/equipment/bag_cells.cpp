@@ -13,6 +13,7 @@ using namespace eng;
 static constexpr char face[] = "euipment_box_a_unselected.png";
 static const Style bold{.font = "Helvetica-Bold"};
 static constexpr int material = 2;
+static constexpr int unknown = 130019; // whose picture stands for what has none
 
 EquipCell::EquipCell(const KEquipInfoModel& equip, const EquipChoice& about) : equip_(&equip) {
   const KEquipInfo& row = *equip.getEquipInfo();
@@ -22,7 +23,8 @@ EquipCell::EquipCell(const KEquipInfoModel& equip, const EquipChoice& about) : e
   setSize(getBackGround(Normal)->size());
 
   icon = put(this, LButton::create(DS(50, 50)), {.at = DP(32, 32), .z = 2});
-  if (auto face = LEquipShow::create(equip)) icon->setSprite(Normal, face);
+  auto face = LEquipShow::create(equip);
+  icon->setSprite(Normal, face ? face : LEquipShow::create(unknown, false));
   const bool unwearable = row.getEquipType() == material && about.kind == EquipChoice::Dress;
   if (equip.isWorn() || unwearable)
     put(icon, make<GLabelMoveable>(words(unwearable ? "K-002" : "K-014"), D(unwearable ? 9 : 13)),

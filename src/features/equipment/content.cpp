@@ -101,8 +101,13 @@ void KEquipContent::addAttributes() {
   toggle->setSelectedMenuItem(battleAttributes_);
   toggle->setTarget(this, [this](LButton* tab) {
     battleAttributes_ = tab->tag() == 1;
-    refresh();
+    after(0, {this, &KEquipContent::showAttributes}); // the lists below stay where they are
   });
+  showAttributes();
+}
+
+void KEquipContent::showAttributes() {
+  if (attributes_) attributes_->remove();
 
   std::vector<Ref<TEquipAttributeNode>> rows;
   auto add = [&](Ref<TEquipAttributeNode> row) {
@@ -120,7 +125,7 @@ void KEquipContent::addAttributes() {
       add(TEquipAttributeNode::createWithInfo(kind++, value, lucky, TEquipAttributeNode::lucky));
   }
   const char* none = battleAttributes_ ? "B-573" : row().getEquipType() == equipment ? "B-572" : "B-571";
-  put(face_.get(), attributePanel(rows, none), {.at = DP(160, 285)});
+  attributes_ = put(face_.get(), attributePanel(rows, none), {.at = DP(160, 285)});
 }
 
 // The buttons

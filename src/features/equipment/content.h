@@ -19,6 +19,7 @@ private:
   void addHead();
   void addStrengthening();
   void addAttributes();
+  void showAttributes(); // of the kind that the player has chosen
   void addButtons();
   eng::Node* addButton(const char* caption, float x, void (KEquipContent::*tapped)());
   void addGate(const char* caption, float x, const char* key, void (KEquipContent::*tapped)());
@@ -35,7 +36,11 @@ private:
 
   // Before a repair, the page looks different.
   void addRepair();
-  void addDescription(const KEquipInfoModel& equip, const char* caption, float y);
+  void addDescription(const std::string& words, const char* caption, float y);
+  struct {
+    int serial = 0;
+    std::string description;
+  } broken_; // as the piece was, also when it has been repaired
 
   void install();
   void chooseHero();
@@ -66,6 +71,7 @@ private:
   bool battleAttributes_ = false;
   int tab_ = Information;
   eng::Weak<eng::Node> face_; // everything on the background
+  eng::Weak<eng::Node> attributes_;
   std::array<eng::Weak<eng::Node>, 3> pages_;
   std::array<LButton*, 3> tabs_{};
   std::vector<eng::Vec> materialPlaces_; // on this page, and the place of what they become

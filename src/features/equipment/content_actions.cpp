@@ -103,12 +103,20 @@ void KEquipContent::synthesized() {
   play({YParticleSpawn::create(beams)}, "B-060");
 }
 
+// The guide has waited until there is something to speak of.
+static void goOnAfterSynthesis() {
+  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+  if (guide->getGuideSerialNum() == -1010) guide->setGuideState(1011);
+  else if (guide->getGuideSerialNum() == -1101) guide->setGuideState(122);
+}
+
 // Nobody touches anything until it is over, and the player has read what has happened.
 void KEquipContent::play(std::vector<EffectStep> steps, const char* message) {
   playing_ = true;
   playThen(this, YParticleSequence::create(steps), {this, [=, this] {
                                                       playing_ = false;
                                                       refresh();
+                                                      if (made_) goOnAfterSynthesis();
                                                       alert(message, [] { guideDid({1011, 122}); });
                                                     }});
 }

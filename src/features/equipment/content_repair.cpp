@@ -31,27 +31,29 @@ static Ref<KEquipInfoModel> repaired(const KEquipInfoModel& equip) {
   return whole;
 }
 
-void KEquipContent::addDescription(const KEquipInfoModel& equip, const char* caption, float y) {
+void KEquipContent::addDescription(const std::string& words, const char* caption, float y) {
   auto* box = put(face_.get(), slice("bg_words.png", DS(232, 64)), {.at = DP(160, y)});
   put(box, picture(caption), {.at = DP(116, 74)});
   const Style style{.box = DS(222, 0), .align = Align::Left};
-  put(box, fitted(equip.getEquipDescription(), D(9.5f), DS(222, 56), style), {.at = box->middle()});
+  put(box, fitted(words, D(9.5f), DS(222, 56), style), {.at = box->middle()});
 }
 
 void KEquipContent::addRepair() {
   auto* face = face_.get();
-  const Ref<KEquipInfoModel> whole = row().getIsFray() == 1 ? repaired(*equip_) : equip_;
+  const bool done = row().getIsFray() != 1;
+  const Ref<KEquipInfoModel> whole = done ? equip_ : repaired(*equip_);
+  if (!done || !broken_.serial) broken_ = {row().getEquipSerialNum(), equip_->getEquipDescription()};
   auto slot = [&](int serial, Vec at) {
     put(face, picture("skill_equipment_slot.png"), {.at = at});
     return put(face, LEquipShow::create(serial), {.at = at - DP(1, 0)});
   };
-  slot(row().getEquipSerialNum(), DP(85, 370));
-  if (auto* result = slot(whole->getEquipInfo()->getEquipSerialNum(), DP(235, 370)); result && whole != equip_)
-    result->setColor({100, 100, 100});
+  auto* before = slot(broken_.serial, DP(85, 370));
+  auto* after = slot(whole->getEquipInfo()->getEquipSerialNum(), DP(235, 370));
+  if (auto* missing = done ? before : after) missing->setColor({100, 100, 100});
   put(face, picture("fix_arrow.png"), {.at = DP(160, 370)});
-  addDescription(*equip_, "unfix_words.png", 275);
-  addDescription(*whole, "fixed_words.png", 175);
-  if (whole == equip_) return; // it is done
+  addDescription(broken_.description, "unfix_words.png", 275);
+  addDescription(whole->getEquipDescription(), "fixed_words.png", 175);
+  if (done) return;
 
   put(face, picture("other_consume_materials.png"), {.at = DP(85, 125)});
   auto* material = slot(row().getMaterialSerialNum(), DP(85, 85));

@@ -32,6 +32,8 @@ struct EquipChoice {
   std::vector<int> slots{};     // Dress: his places to fill, from 0
   float rate = 0;               // Contribute: of the price
   eng::Call<int()> allowance{}; // Contribute: how much more counts
+  // Contribute, in place of chosen(). With `agreed` he was asked already, as it is more than counts.
+  eng::Call<void(const EquipList&, bool agreed)> given{};
 
   bool isRecipes() const;
   int limit() const; // how many entries may be chosen

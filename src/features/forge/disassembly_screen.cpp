@@ -53,10 +53,13 @@ private:
   void work(const KEquipInfoModel& equip) override {
     if (equip.getStrengthenLevel() > 0)
       return void(ask("B-642", {this, [this, id = equip.getEquipId()] { purgeFirst(id); }}));
+    asked = true;
     KEquipConnectionServer::shareKEquipConnectionServer()->protocol_94_disassembly(
         equip.getEquipId(), {this, [this](const EquipDisassembled& done) {
+                               asked = false;
                                if (!refused(done.result, {"B-643", "B-644", "B-627", "B-645", "B-646"}))
-                                 fallApart(done.got);
+                                 return fallApart(done.got);
+                               refresh();
                              }});
   }
 

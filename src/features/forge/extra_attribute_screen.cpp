@@ -271,9 +271,10 @@ void PBaptizeOperationView::trained(const EquipTrained& done) {
 
 // The number jumps before the player reads about it.
 void PBaptizeOperationView::showGain(int gain) {
-  const TExtAttributeInfo before = attribute_;
   playing_ = false;
   refresh();
+  TExtAttributeInfo before = attribute_;
+  before.value -= gain;
   number_->run(seq(scaleTo(.1f, 1.6f), scaleTo(.2f, 1)));
   after(.4f,
         untouched(this, {this, [=, this] { TEquipExtAttributeView::createWhthTrainingInfo(before, gain, quality_); }}));

@@ -3,8 +3,7 @@
 #include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "navigation/way_menu.h"
-#include "player/levels.h"
-#include "player/user.h"
+#include "ui/feature_lock.h"
 #include "ui/scroll_board.h"
 
 using namespace eng;
@@ -41,8 +40,7 @@ static const std::vector<Way> ways = {
 // Only the chain of the first way is there for the player to break.
 static const std::vector<Way>& withoutOldChains() {
   for (auto& way : ways)
-    if (&way != &ways[0] && isOpenForPlayer(way.lock))
-      KUserInformationModel::shareKUserInformationModel()->getLevelOpenDic().erase(way.lock);
+    if (&way != &ways[0]) dropOldChain(way.lock);
   return ways;
 }
 

@@ -60,12 +60,15 @@ private:
     if (equip.getStrengthenLevel() < 1) return void(alert("B-641"));
     ask("B-640",
         {this, [this, id = equip.getEquipId()] {
+           asked = true;
            KEquipConnectionServer::shareKEquipConnectionServer()->protocol_93_purge(id, {this, &PurgeScreen::purged});
          }});
   }
 
   void purged(int result) {
+    asked = false;
     if (!refused(result, {"K-013"})) shine();
+    else refresh();
   }
 
   // Sparks fly from the stone and from each gem into the piece.

@@ -51,7 +51,7 @@ void ToolScreen::showTool() {
 }
 
 void ToolScreen::refresh() {
-  if (!playing_) show(equip_);
+  if (!playing_ && !asked) show(equip_);
 }
 
 void ToolScreen::choose() {

@@ -57,10 +57,15 @@ static std::array<int, 4> valuesAt(const KCardInfoModel& hero, int level) {
 
 static Style bold(Color color = white) { return {.font = "Helvetica-Bold", .color = color}; }
 
-LHearUpgrade::LHearUpgrade() : FramedScreen("title_hero_upgrade.png") {
-  hub()->removeGoUpHero();
+// The lists of heroes begin at their top again.
+static void forgetPlaces() {
   hub()->listPlaces.erase(HeroChoice::GoUp);
   hub()->listPlaces.erase(HeroChoice::Devour);
+}
+
+LHearUpgrade::LHearUpgrade() : FramedScreen("title_hero_upgrade.png") {
+  hub()->removeGoUpHero();
+  forgetPlaces();
   put(this, slice("other/upgrade_evolve_background.png", DS(304, 236)), {.at = middle() + DP(0, 21)});
   addSlots();
   details_ = put(this, make<Node>(), {.at = middle(), .z = 21, .hidden = true});
@@ -302,6 +307,7 @@ void LHearUpgrade::isFinish() {
   stopTimer("flash");
   LNoClickLayer::RemoveNoClickLayer(this);
   experience_->setVisible(true);
+  forgetPlaces();
   show();
   if (card_) {
     YParticleShow::create("A0017_01.plist", card_->middle(), .8f)->startActionIn(card_.get());

@@ -44,7 +44,7 @@ static const auto& kindOf(HeroChoice::Kind kind) {
     int done = 0;      // the step of the guide that waits for the choice
   } kinds[] = {
       {tavern, kShowStyleOwnCard, false},
-      {"title_sell.png", kShowStyleOwnSelect, true},
+      {"title_sell.png", kShowStyleOwnSelect, false},
       {"title_select_captain.png", kShowStyleOwnCard, false},
       {heroes, kShowStyleOwnCard, false},
       {heroes, kShowStyleOwnView, true, 55},
@@ -69,7 +69,6 @@ LCardListShow::LCardListShow(HeroChoice about, int tab)
   hub()->readDateCardList(); // equipment and talents have changed the order, too
   if (kindOf(about_.kind).remembers) place_ = hub()->listPlaces[about_.kind];
   if (tab != Remembered) place_.tab = tab;
-  if (about_.kind == HeroChoice::Browse) hub()->listPlaces.erase(HeroChoice::Sell);
   auto* tabs = addTabs({"s2_all", "s2_strength", "s2_agile", "s2_brains"});
   tabs->setSelectedMenuItem(place_.tab);
   tabs->setTarget(this, [this](LButton* tab) {

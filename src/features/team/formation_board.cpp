@@ -1,5 +1,6 @@
 #include "team/formation_board.h"
 
+#include "data/texts.h"
 #include "effects/steps.h"
 #include "engine/core/text.h"
 #include "navigation/screens.h"
@@ -7,8 +8,10 @@
 #include "player/pet_teams.h"
 #include "support/layout.h"
 #include "ui/combination_marks.h"
+#include "ui/effects.h"
 #include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
+#include "ui/labels.h"
 
 #include <algorithm>
 
@@ -59,6 +62,11 @@ WMyTeamLayer::WMyTeamLayer(Vec origin, Rect room, tGameMode mode) : mode_(mode) 
                      .scale = cardScale});
   }
   queue_->setQueueObjects(std::move(slots));
+  if (mode == StageMode) { // who stands there joins in when another one has fallen
+    auto* note = put(this, fitted(words("L-142"), D(10), DS(70, 12)),
+                     {.at = origin + DP(places.back().x, places.back().y - 45), .z = 5});
+    outline(note, D(1));
+  }
   queue_->exchanged = {this, &WMyTeamLayer::exchange};
   queue_->tapped = {this, &WMyTeamLayer::showHero};
   showCombinations();

@@ -140,7 +140,7 @@ TEST_F(Equipment, TheGuildTakesNoMoreThanCounts) {
   for (auto id : {"a", "b", "c"}) add(id, ShortSword); // worth 150 each
   int given = 0;
   EquipChoice about{.kind = Kind::Contribute, .rate = .5f, .allowance = [] { return 100; }};
-  about.chosen = [&](const EquipList& list) { given += int(list.size()); };
+  about.given = [&](const EquipList& list, bool agreed) { given += agreed ? int(list.size()) : 0; };
   open(make<KEquipPack>(about));
   tapCell(0);
   tapCell(1);

@@ -18,6 +18,6 @@ struct Smith : MainScene {
 
 TEST_F(Smith, OnlyTheFirstChainWaitsForThePlayerToBreakIt) {
   chained() = {"Config_of_EquipStrengthen", "Config_of_Smelt", "Config_of_Baptize", "Config_of_Equipment_Purify"};
-  enter(20);
+  enter(36);
   EXPECT_EQ(chained(), (std::set<std::string, std::less<>>{"Config_of_EquipStrengthen", "Config_of_Baptize"}));
 }

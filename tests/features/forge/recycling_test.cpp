@@ -133,8 +133,9 @@ TEST_F(Recycling, ToolsAreUsedOnThePieceThatTheyAreFor) {
   EXPECT_FALSE(LNoClickLayer::getIsExist()) << "the screen has gone";
 
   tryOn(0, shield, disassembly);
+  push({0, 0, "shield", "chisel"}); // may come first
+  rig.step();
   answer(94, {0, 130015, 2, 130053}); // cut off
-  push({0, 0, "shield", "chisel"});
   EXPECT_GT(blocked(), 3);
   rig.step(.1, 10);
   EXPECT_THAT(

@@ -46,7 +46,8 @@ struct EntranceTest : Phone {
         server::Settings{.answers = answers,
                          .data = root + "/server",
                          .packs = root + "/packs",
-                         .begin = {{"nickname", nickname.empty() ? server::Fields() : server::Fields{nickname}}}});
+                         .begin = {{"nickname", nickname.empty() ? server::Fields() : server::Fields{nickname}}},
+                         .account = server::Account::Veteran});
     ServerConfig::accountPort = server->accountPort();
     ServerConfig::feedbackPort = server->httpPort();
     ServerConfig::setServerInfo("127.0.0.1", std::to_string(server->distributePort()));

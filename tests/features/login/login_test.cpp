@@ -54,6 +54,7 @@ struct Login : Device, YNetManagerDelegate {
   // The ports are the same after a new start, and none that the system gives to others meanwhile.
   server::Settings settings{.answers = places::answers,
                             .data = root + "/server",
+                            .account = server::Account::Veteran,
                             .distributePort = 12000 + getpid() % 10000,
                             .gamePort = 22000 + getpid() % 10000};
   std::unique_ptr<server::Server> server = std::make_unique<server::Server>(settings);

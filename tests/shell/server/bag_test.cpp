@@ -27,7 +27,7 @@ TEST_F(ServerTest, DressesAHeroOnlyAsHeCanBeDressed) {
 }
 
 TEST(Props, LetBattlesGiveMoreForAnHour) {
-  server::Player player("", server::readValues(std::filesystem::path(places::answers) / "new_player"));
+  server::Player player("", server::firstValues(places::answers, server::Account::Veteran));
   player.set("props", Fields{"scroll", "15", "0", "coin-1", "16", "0", "coin-2", "16", "0"});
   server::Player* whose = &player;
   for (std::string prop : {"scroll", "coin-1", "coin-2"}) {

@@ -3,6 +3,7 @@
 #include "shell/server/battle/fight.h"
 #include "shell/server/battle/line_ups.h"
 #include "shell/server/features/cards.h"
+#include "shell/server/server.h"
 
 #include <algorithm>
 #include <gmock/gmock.h>
@@ -163,7 +164,7 @@ private:
   bool over_ = false, pending_ = false, wasPending_ = false;
 };
 
-Player somebody() { return Player("", server::readValues(std::filesystem::path(places::answers) / "new_player")); }
+Player somebody() { return Player("", server::firstValues(places::answers, server::Account::Veteran)); }
 
 Fields addCards(Player& player, const Fields& heroes, const std::string& experience) {
   Fields ids, cards = player.list("cards");

@@ -94,7 +94,7 @@ TEST_F(ServerTest, SweepsWhatHasBeenWonWell) {
   ASSERT_GT(won.size(), 22u);
   EXPECT_EQ(won[3], "20");
   EXPECT_EQ(won[4], "760");
-  EXPECT_EQ(won[6], "112");
+  EXPECT_EQ(won[6], "120");
   // Three tries a day, then 20, 40 and 80 diamonds.
   EXPECT_THAT(sweep("200101", "4", "0"), ElementsAre("10"));
   EXPECT_EQ(sweep("200101", "3", "0")[18], "0");

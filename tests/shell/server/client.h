@@ -45,5 +45,5 @@ struct Client {
 
 struct ServerTest : Folder, testing::Test {
   const std::filesystem::path folder = root;
-  const server::Settings settings = {.answers = places::answers, .data = folder};
+  const server::Settings settings = {.answers = places::answers, .data = folder, .account = server::Account::Veteran};
 };

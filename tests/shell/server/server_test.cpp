@@ -37,6 +37,19 @@ TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {
   EXPECT_EQ(client.ask(10)[8], "100565");
 }
 
+TEST_F(ServerTest, KeepsAnAccountOfEachPlayerOnBothGameServers) {
+  constexpr int level = 3;
+  server::Settings picked = settings;
+  picked.account = server::Account::AsPicked;
+  for (int start = 0; start < 2; start++) {
+    server::Server server(picked);
+    Client newcomer(server.gamePort()), veteran(server.veteranPort());
+    for (Client* client : {&newcomer, &veteran}) client->ask(1, login("somebody"));
+    EXPECT_EQ(newcomer.ask(10)[level], "1");
+    EXPECT_EQ(veteran.ask(10)[level], "40");
+  }
+}
+
 TEST_F(ServerTest, KeepsTeamsAndTheirPets) {
   server::Server server(settings);
   Client client(server.gamePort());

@@ -1,0 +1,339 @@
+// week [DAYS [PLAYERS]]: plays the first days of new players with the server's own commands, and prints what each day
+// brings. Look at the table before a feature goes out: there should always be something to do next, never a wall of more
+// than an evening, and nothing that makes the rest worthless.
+//
+// A feature joins in as a habit: a function that does once what a player would do there, and a row of `habits`.
+#include "shell/server/commands.h"
+#include "shell/server/features/cards.h"
+#include "shell/server/features/equipment.h"
+#include "shell/server/features/hire.h"
+#include "shell/server/server.h"
+#include "shell/server/tables.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <utility>
+
+using namespace server;
+
+namespace {
+
+// From whom heroes learn, the better one last.
+const Fields teachers = {"2022114", "2024114", "2026114"};
+
+// Its people lend their heroes. Nothing of it is kept.
+World& world() {
+  static const Values fresh = firstValues(ANSWERS, Account::Veteran);
+  static std::map<std::string, std::unique_ptr<Player>> accounts;
+  static const auto folder = std::filesystem::temp_directory_path() / "week";
+  static World world({ANSWERS, folder, fresh, accounts, [](auto&) { return false; }});
+  return world;
+}
+
+// What a day has brought.
+struct Day {
+  double minutes = 0, level = 0, stages = 0, battles = 0, defeats = 0, wall = 0; // the longest way past one stage
+  double coins = 0, diamonds = 0, strongest = 0;
+};
+
+class Week {
+public:
+  Week(const std::string& hero, const Commands& commands)
+      : commands_(commands), player_("", firstValues(ANSWERS, Account::Newcomer)) {
+    ask(3, {hero});
+    player_.set("nickname", "Alba");
+  }
+
+  Day play(int day);
+
+  // For habits.
+
+  Fields ask(int command, const Fields& request) {
+    Player* whose = &player_;
+    Call call{.request = request,
+              .player = whose,
+              .account = {},
+              .holder = [](auto&, auto&) { return ""; },
+              .file = [](auto&) { return Fields{"0"}; },
+              .pushes = {},
+              .tell = [](auto&, int, auto&) {},
+              .players = [whose] { return std::vector{whose}; },
+              .world = &world()};
+    return commands_.at(command)(call);
+  }
+  bool succeeds(int command, const Fields& request) { return ask(command, request).at(0) == "0"; }
+  const Player& player() const { return player_; }
+  Fields team() const { return player_.list("team-" + player_.list("team-of-mode").at(0)); }
+  bool hasLost() const { return lostAt_ >= 0; } // and not won that stage since
+
+private:
+  struct Battle {
+    bool fought = false, won = false;
+  };
+  Battle fight(const std::string& stage);
+  std::string next() const; // the stage to win; none while it waits for his level
+  void pass(double minutes);
+  bool improve();
+  Fields withoutHelp() const;
+  Fields withHelp(); // of the best hired hero, in place of the weakest one, who stays behind
+
+  const Commands& commands_;
+  Player player_;
+  double minutes_ = 0; // that he has played in all
+  double lostAt_ = -1, wall_ = 0;
+  bool practises_ = false; // until he is stronger
+};
+
+struct Habit {
+  const char* door; // its key in the configuration, "" for what is always open
+  bool (*does)(Week&);
+  double minutes;
+};
+
+// The teachers go to who has learned least, others whom nobody needs to the captain.
+bool raise(Week& week) {
+  const Fields team = week.team(), &cards = week.player().list("cards");
+  Fields spare;
+  for (std::size_t i = 0; i < cards.size(); i += CardWidth)
+    if (!std::ranges::count(team, cards[i])) spare.push_back(cards[i]);
+  if (spare.empty()) return false;
+  spare.resize(std::min<std::size_t>(spare.size(), 6));
+  Fields heroes = team;
+  std::ranges::stable_sort(heroes, {}, [&](auto& id) { return cardLevel(findCard(week.player(), id)); });
+  for (auto& hero : heroes) {
+    Fields request{hero};
+    request.insert(request.end(), spare.begin(), spare.end());
+    if (week.succeeds(33, request)) return true;
+  }
+  return false;
+}
+
+bool dress(Week& week) {
+  for (auto& id : week.team()) {
+    const Fields card = findCard(week.player(), id);
+    const auto place = std::find(card.begin() + CardItems, card.end(), "0");
+    if (place == card.end()) continue;
+    for (auto& piece : pieces(week.player())) {
+      constexpr int equipment = 1;
+      if (piece[PieceOwner] != "0" || rowOf("item_info", piece[PieceItem]).number("type") != equipment) continue;
+      if (week.succeeds(36, {id, std::to_string(place - card.begin() - CardItems + 1), piece[PieceId], "1"})) return true;
+    }
+  }
+  return false;
+}
+
+// With the equipment that the new form needs.
+bool evolve(Week& week) {
+  for (auto& id : week.team()) {
+    const Fields card = findCard(week.player(), id);
+    const Row* rule = findRow("hero_evolve", std::to_string(std::stoi(card[CardHero]) + 1));
+    if (!rule || cardLevel(card) < rowOf("hero_info", card[CardHero]).number("levelLimit")) continue;
+    Fields request{id};
+    for (auto item : {"item1", "item2", "item3", "item4", "item5", "item6"})
+      for (auto& piece : pieces(week.player()))
+        if (piece[PieceItem] == rule->text(item) && (piece[PieceOwner] == "0" || piece[PieceOwner] == id)) {
+          request.push_back(piece[PieceId]);
+          break;
+        }
+    if (week.succeeds(35, request)) return true;
+  }
+  return false;
+}
+
+bool make(Week& week) {
+  for (auto& [item, recipe] : table("item_combine")) {
+    Fields request{item};
+    bool complete = recipe.number("open");
+    for (auto part : {"1", "2", "3", "4"}) {
+      int missing = recipe.number(std::string("count") + part);
+      for (auto& piece : pieces(week.player()))
+        if (missing > 0 && piece[PieceItem] == recipe.text(std::string("material") + part) && piece[PieceOwner] == "0") {
+          request.push_back(piece[PieceId]);
+          missing--;
+        }
+      complete = complete && missing <= 0;
+    }
+    if (complete && week.succeeds(32, request)) return true;
+  }
+  return false;
+}
+
+bool learn(Week& week) {
+  for (auto& id : week.team())
+    for (auto place : {"1", "2", "3", "4"})
+      if (week.succeeds(34, {id, place})) return true;
+  return false;
+}
+
+bool claimTasks(Week& week) {
+  for (auto& [id, task] : table("task_info"))
+    if (!week.player().numberOf("claimed-tasks", id) && week.succeeds(38, {id})) return true;
+  return false;
+}
+
+// What is bought, sold or given away to make room for more.
+bool sellPieces(Week& week) {
+  Fields all;
+  if (placesTaken(week.player()) + 5 < week.player().number("bag-limit")) return false;
+  for (auto& piece : pieces(week.player()))
+    if (piece[PieceOwner] == "0") all.push_back(piece[PieceId]);
+  all.resize(std::min<std::size_t>(all.size(), 30));
+  return !all.empty() && week.succeeds(39, all);
+}
+
+// Who has learned all he can needs no teachers any more.
+bool sellHeroes(Week& week) {
+  const Fields team = week.team(), &cards = week.player().list("cards");
+  if (cards.size() / CardWidth + 5 < std::size_t(week.player().number("card-limit"))) return false;
+  Fields spare;
+  for (std::size_t i = 0; i < cards.size() && spare.size() < 30; i += CardWidth)
+    if (!std::ranges::count(team, cards[i])) spare.push_back(cards[i]);
+  return week.succeeds(31, spare);
+}
+
+const Habit habits[] = {
+    {"", claimTasks, .2},          {"", sellPieces, .5},           {"Config_of_HeroUpgrade", raise, .5},
+    {"Config_of_Item", dress, .3}, {"Config_of_HeroSkill", learn, .3},   {"Config_of_HeroEvolve", evolve, 1},
+    {"Config_of_ItemCombine", make, .5}, {"", sellHeroes, .5},
+};
+
+int levelOf(const std::string& door) {
+  return door.empty() ? 0 : configNumber(door, "limit_grade");
+}
+
+void Week::pass(double minutes) {
+  static double ahead = 0;
+  minutes_ += minutes;
+  putClock((long long)((ahead += minutes) * 60));
+}
+
+std::string Week::next() const {
+  const std::string stage = player_.text("stage");
+  return player_.numberOf("stage-stars", stage) ? "" : stage;
+}
+
+Fields Week::withoutHelp() const {
+  Fields places = team();
+  places.resize(6, "0");
+  return places;
+}
+
+Fields Week::withHelp() {
+  ask(23, {"0"});
+  Fields places = withoutHelp();
+  std::string best;
+  long long most = 0; // strength has its price
+  for (auto& field : player_.list("heroes-for-hire"))
+    if (const long long fee = hireFee(player_, {field}); fee > most && fee <= player_.number("coins")) {
+      best = field;
+      most = fee;
+    }
+  if (best.empty()) return places;
+  const auto level = [&](auto& id) { return id == "0" ? 0 : cardLevel(findCard(player_, id)); };
+  auto weakest = std::ranges::min_element(places.begin(), places.end() - 1, {}, level);
+  places.back() = std::exchange(*weakest, best);
+  return places;
+}
+
+Week::Battle Week::fight(const std::string& stage) {
+  for (auto& teacher : teachers) ask(234, {stage, "4", teacher}); // he hopes for one, if there is any
+  const Fields places = lostAt_ >= 0 && stage == next() ? withHelp() : withoutHelp();
+  Fields request{stage, "1"};
+  request.insert(request.end(), places.begin(), places.end());
+  request.insert(request.end(), {"0", "0"});
+  if (!succeeds(55, request)) return {};
+  pass(1.5);
+  const int stars = std::stoi(ask(56, {stage, "0"}).at(2));
+  return {true, stars > 0};
+}
+
+bool Week::improve() {
+  bool better = false;
+  for (auto& [door, does, minutes] : habits)
+    while (player_.number("level") >= levelOf(door) && does(*this)) {
+      pass(minutes);
+      better = true;
+    }
+  return better;
+}
+
+// One evening first, then three times a day, until the vigour is used up or he has enough. Who has lost practises where he can win, until he is stronger.
+Day Week::play(int number) {
+  Day day;
+  const double before = minutes_;
+  wall_ = 0;
+  const int visits = number == 0 ? 1 : 3;
+  for (int visit = 0; visit < visits; visit++) {
+    const double enough = minutes_ + (number == 0 ? 180 : 60);
+    for (bool goesOn = true; goesOn && minutes_ < enough;) {
+      ask(10, {});
+      if (improve()) practises_ = false;
+      std::string stage = next();
+      if (stage.empty() || practises_) {
+        for (auto& [serial, boss] : table("boss_info"))
+          if (player_.numberOf("stage-stars", serial) >= 2 && std::ranges::count(teachers, boss.text("drop3"))) stage = serial;
+        if (stage.empty()) stage = "100101";
+      }
+      const bool isNew = stage == next();
+      const auto battle = fight(stage);
+      goesOn = battle.fought;
+      if (!goesOn) break;
+      day.battles++;
+      day.defeats += !battle.won;
+      if (isNew && battle.won) {
+        day.stages++;
+        if (lostAt_ >= 0) wall_ = std::max(wall_, minutes_ - lostAt_);
+        lostAt_ = -1;
+      } else if (isNew) {
+        practises_ = true;
+        if (lostAt_ < 0) lostAt_ = minutes_;
+      }
+    }
+    const double played = minutes_;
+    pass(visit + 1 < visits ? 6 * 60 : 11 * 60); // comes back later
+    minutes_ = played;
+  }
+  day.minutes = minutes_ - before;
+  day.wall = wall_;
+  day.level = double(player_.number("level"));
+  day.coins = double(player_.number("coins"));
+  day.diamonds = double(player_.number("diamonds"));
+  for (auto& id : team()) day.strongest = std::max(day.strongest, double(cardLevel(findCard(player_, id))));
+  return day;
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+  const int days = count > 1 ? std::atoi(arguments[1]) : 7, players = count > 2 ? std::atoi(arguments[2]) : 5;
+  Commands commands;
+#define FEATURE(more) commands.insert(more.begin(), more.end());
+#include "shell/server/features/features.inc"
+#undef FEATURE
+  for (const std::string hero : {"1006113", "1047123", "1038133"}) {
+    std::vector<Day> sum(std::size_t(std::max(days, 0)));
+    for (int i = 0; i < players; i++) {
+      Week week(hero, commands);
+      for (int day = 0; day < days; day++) {
+        const Day now = week.play(day);
+        for (auto value : {&Day::minutes, &Day::level, &Day::stages, &Day::battles, &Day::defeats, &Day::wall,
+                           &Day::coins, &Day::diamonds, &Day::strongest})
+          sum[std::size_t(day)].*value += now.*value / players;
+      }
+    }
+    std::printf("\n%s\nday  minutes  level  stages  battles  lost  wall  hero   coins  diamonds  new doors\n",
+                rowOf("hero_info", hero).text("name").c_str());
+    double before = 0;
+    for (std::size_t day = 0; day < sum.size(); day++) {
+      const Day& now = sum[day];
+      std::string doors;
+      for (auto& [key, row] : table("base_config"))
+        if (const int level = levelOf(key); key.starts_with("Config_of_") && level > before && level <= now.level)
+          doors += (doors.empty() ? "" : " ") + key.substr(sizeof "Config_of_" - 1) + ":" + std::to_string(level);
+      std::printf("%3zu  %7.0f  %5.1f  %6.1f  %7.0f  %4.0f  %4.0f  %4.0f  %6.0f  %8.0f  %s\n", day + 1, now.minutes,
+                  now.level, now.stages, now.battles, now.defeats, now.wall, now.strongest, now.coins, now.diamonds,
+                  doors.c_str());
+      before = now.level;
+    }
+  }
+}
