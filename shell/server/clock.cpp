@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <atomic>
 #include <ctime>
+#include <iostream>
 #include <stdexcept>
 #include <vector>
 
@@ -92,7 +93,11 @@ void passMoments(long long after, long long until, Call& call) {
   for (long long time = nextMoment(after); time <= until; time = nextMoment(time)) {
     moment = time;
     for (const Entry& entry : entries())
-      if (entry.when(time - 1) == time) entry.happens(call);
+      if (entry.when(time - 1) == time) try {
+          entry.happens(call);
+        } catch (const std::exception& error) { // the others happen all the same
+          std::clog << "what was to happen at " << time << ": " << error.what() << std::endl;
+        }
   }
   moment = 0;
 }

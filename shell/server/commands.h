@@ -20,6 +20,7 @@ struct Call {
   std::function<void(const std::string& userId, int command, const Fields&)> tell = {};
   std::function<std::vector<Player*>()> players = {}; // all accounts, also those of players who are away
   World* world = nullptr;                             // everybody on this server, and what they share
+  std::function<bool(const Player&)> isHere = {};     // logged in
 
   std::string field(std::size_t index) const { return index < request.size() ? request[index] : ""; }
 };

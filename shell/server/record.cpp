@@ -2,10 +2,21 @@
 
 namespace server {
 
+static std::filesystem::path withEnding(std::filesystem::path file, const char* ending) { return file += ending; }
+
+static Values readKept(const std::filesystem::path& file) {
+  if (!exists(file)) return {};
+  try {
+    if (Values values = readValues(file); !values.empty()) return values;
+  } catch (const std::runtime_error&) {}
+  rename(file, withEnding(file, ".damaged"));
+  const auto before = withEnding(file, ".before");
+  return exists(before) ? readValues(before) : Values();
+}
+
 Record::Record(std::filesystem::path file, Values fresh)
     : file_(std::move(file)), fresh_(std::move(fresh)), values_(fresh_) {
-  if (!exists(file_)) return;
-  for (auto& [name, fields] : readValues(file_)) values_[name] = fields;
+  for (auto& [name, fields] : readKept(file_)) values_[name] = fields;
 }
 
 Fields& Record::change(const std::string& name) {
@@ -37,6 +48,10 @@ void Record::setNumberOf(const std::string& name, const std::string& thing, int 
 
 void Record::save() {
   if (!changed_ || file_.empty()) return;
+  if (const auto before = withEnding(file_, ".before"); exists(file_)) {
+    remove(before);
+    create_hard_link(file_, before);
+  }
   writeValues(file_, values_);
   changed_ = false;
 }

@@ -8,7 +8,8 @@ namespace server {
 // Named values that are kept in a file of their own, and changed in place.
 class Record {
 public:
-  // Starts with the given values, unless the file has others. Without a file it is not kept.
+  // Starts with the given values, unless the file has others. Without a file it is not kept. The state before the last
+  // is kept beside it, and taken when the file is damaged.
   Record(std::filesystem::path file, Values fresh);
 
   const Values& values() const { return values_; }

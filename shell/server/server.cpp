@@ -139,8 +139,10 @@ Server::Impl::Impl(const Settings& settings)
       mails(settings.data / "mail_accounts.txt", {}) {
   std::filesystem::create_directories(settings.data / "accounts");
   for (auto& file : std::filesystem::directory_iterator(settings.data / "accounts")) {
+    if (file.path().extension() != ".txt") continue; // a copy kept beside it
     auto player = std::make_unique<Player>(file.path(), newcomer);
-    players[keyOf(player->text("account"), player->number("veteran"))] = std::move(player);
+    if (player->text("account").empty()) log(file.path().string() + " is damaged, and so is its copy");
+    else players[keyOf(player->text("account"), player->number("veteran"))] = std::move(player);
   }
   web = std::make_unique<Web>(settings.httpPort, settings.answers / "web", settings.packs, settings.data / "feedback.txt",
                               [this](const std::string& order) { control(order); });
@@ -284,7 +286,10 @@ Call Server::Impl::callOf(const Fields& request, Player*& player, Account at) {
             for (auto& [name, player] : players) all.push_back(player.get());
             return all;
           },
-          world.get()};
+          world.get(),
+          [this](const Player& player) {
+            return std::ranges::any_of(lines, [&](const Line& line) { return !line.over && line.player == &player; });
+          }};
 }
 
 void Server::Impl::tell(const std::string& userId, int command, const Fields& fields) {
@@ -361,7 +366,9 @@ Player* Server::Impl::account(const std::string& name, Account at) {
     auto player = std::make_unique<Player>(settings.data / "accounts" / (std::to_string(number) + ".txt"), fresh(at));
     player->set("account", name);
     player->set("veteran", at == Account::Veteran);
-    player->set("user-id", 1000001 + std::ssize(players));
+    long long newest = 1000000;
+    for (auto& [other, known] : players) newest = std::max(newest, known->number("user-id"));
+    player->set("user-id", newest + 1);
     player->save();
     players[key] = std::move(player);
   }
@@ -432,6 +439,11 @@ void Server::Impl::control(const std::string& order) {
   } else if (verb == "begin") {
     if (!newcomer.contains(name)) throw std::invalid_argument("new players have no value named " + name);
     newcomer[name] = veteran[name] = fields;
+  } else if (verb == "clock") {
+    const long long time = rest.starts_with('+') ? now() + std::atoll(rest.c_str()) : readMoment(rest);
+    if (time < now()) throw std::invalid_argument("the clock only goes on");
+    putClock(time - std::time(nullptr));
+    passTime();
   } else if (verb == "after") planned = {number, rest};
   else if (verb == "drop") drop();
   else throw std::invalid_argument("unknown order: " + order);

@@ -4,6 +4,7 @@
 #include "shell/server/features/equipment.h"
 #include "shell/server/features/goods.h"
 #include "shell/server/features/rewards.h"
+#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -70,6 +71,7 @@ static Fields dress(Call& call) {
   });
   tellCard(call, CardChanged, card[CardId]);
   if (told.size() > 2) call.pushes.push_back({8, told});
+  if (operation == PutOn) did(call, "piece worn", int(changes.size()));
   return {"0", call.field(3), "0"};
 }
 
@@ -147,6 +149,7 @@ static Fields combine(Call& call) {
   if (!call.player->pay("coins", recipe->number("coins"))) return {std::to_string(NoCoins)};
   removeEquipment(call, used);
   addEquipment(call, call.field(0), 1);
+  did(call, "piece made");
   return {"0", recipe->text("coins")};
 }
 

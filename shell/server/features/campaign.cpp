@@ -5,7 +5,7 @@
 #include "shell/server/features/equipment.h"
 #include "shell/server/features/goods.h"
 #include "shell/server/features/hire.h"
-#include "shell/server/features/rewards.h"
+#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -191,8 +191,14 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
     coins *= coinTimes;
     player.add("coins", coins);
     growth = gainExperience(player, experience);
-    if (stars > player.numberOf("stage-stars", serial)) player.setNumberOf("stage-stars", serial, stars);
+    const int newStars = stars - player.numberOf("stage-stars", serial);
+    if (newStars > 0) player.setNumberOf("stage-stars", serial, stars);
     unlocked = unlock(player);
+    did(call, "battle won", battles);
+    if (stage.number("type") == Elite) did(call, "elite battle won", battles);
+    if (newStars > 0) did(call, "stars won", newStars);
+    if (growth.leadership) did(call, "level", 0);
+    did(call, "vigour spent", vigour);
     give(call, drops);
   } else {
     coins = 0;

@@ -4,6 +4,7 @@
 #include "shell/server/dice.h"
 #include "shell/server/features/equipment.h"
 #include "shell/server/features/skills.h"
+#include "shell/server/features/tasks.h"
 #include "shell/server/features/teams.h"
 #include "shell/server/tables.h"
 
@@ -157,6 +158,7 @@ static Fields upgrade(Call& call) {
   changeCard(*call.player, grown[CardId], [&](auto card) { card[CardExperience] = experience; });
   removeCards(call, devoured);
   tellCard(call, CardChanged, grown[CardId]); // the client drops an answer that comes late
+  did(call, "hero raised");
   return {"0", std::to_string(price), experience};
 }
 

@@ -3,6 +3,7 @@
 
 #include "shell/server/dice.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -84,6 +85,7 @@ static Fields change(Call& call) {
                    "1",
                    std::to_string(rows.size())};
   for (auto* row : rows) answer.push_back(row->text("type"));
+  did(call, "attribute rerolled");
   return answer;
 }
 

@@ -4,6 +4,7 @@
 #include "shell/server/features/cards.h"
 #include "shell/server/dice.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -28,6 +29,7 @@ static Fields combine(Call& call) {
   }
   const std::string card = addCard(*call.player, call.field(0));
   tellCard(call, CardAdded, card);
+  did(call, "hero called");
   return {"0", std::to_string(cardLevel(findCard(*call.player, card)))};
 }
 

@@ -1,6 +1,7 @@
 // Heroes who evolve, break through and become souls.
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -54,6 +55,7 @@ static Fields evolve(Call& call) {
       if (std::ranges::count(used, *item)) *item = "0";
   });
   tellCard(call, CardChanged, card[CardId]);
+  did(call, "hero evolved");
   return {"0", rule->text("coins"), "0", "0"};
 }
 
@@ -87,6 +89,7 @@ static Fields breakThrough(Call& call) {
   changeCard(player, card[CardId], [&](auto now) { now[CardBreakthroughs] = std::to_string(level); });
   if (needs[2] != "0") removeCards(call, {findCard(player, call.field(1))});
   tellCard(call, CardChanged, card[CardId]);
+  did(call, "hero broken through");
   return {"0"};
 }
 

@@ -1,6 +1,7 @@
 // What equipment becomes again: smelt points, what its strengthening has cost, or the materials that it was made of.
 #include "shell/server/dice.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/features/tasks.h"
 
 #include <algorithm>
 
@@ -30,6 +31,7 @@ static Fields smelt(Call& call) {
   removeEquipment(call, call.request);
   call.player->add("smelt-points", points);
   call.player->add("rare-smelt-points", rarePoints);
+  did(call, "piece melted", int(call.request.size()));
   return {"0", std::to_string(points), std::to_string(rarePoints)};
 }
 
@@ -80,6 +82,7 @@ static Fields takeApart(Call& call) {
 
   removeEquipment(call, {piece[PieceId], tool[0]});
   for (std::size_t i = 1; i < answer.size(); i += 2) addEquipment(call, answer[i], std::stoi(answer[i + 1]));
+  did(call, "piece melted");
   return answer;
 }
 

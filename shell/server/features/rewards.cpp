@@ -3,6 +3,7 @@
 
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/tables.h"
 
 #include <algorithm>
 
@@ -15,6 +16,23 @@ std::vector<Reward> Reward::read(const Fields& fields, std::size_t from) {
   for (std::size_t i = from; i + 5 <= fields.size(); i += 5)
     rewards.push_back({Kind(std::stoi(fields[i])), fields[i + 1], std::stoi(fields[i + 3]), fields[i + 4] == "1"});
   return rewards;
+}
+
+std::vector<Reward> readRewards(const std::string& text) {
+  std::vector<Reward> rewards;
+  for (auto& entry : split(text, ' ')) {
+    const Fields parts = split(entry, ':');
+    rewards.push_back({Reward::Kind(std::stoi(parts.at(0))), parts.size() > 2 ? parts[2] : "0", std::stoi(parts.at(1))});
+  }
+  return rewards;
+}
+
+std::string formatRewards(const std::vector<Reward>& rewards) {
+  std::string text;
+  for (auto& reward : rewards)
+    text += (text.empty() ? "" : " ") + std::to_string(reward.kind) + ':' + std::to_string(reward.count) + ':' +
+            reward.thing;
+  return text;
 }
 
 void append(Fields& answer, const std::vector<Reward>& rewards, bool withLuck) {
@@ -54,6 +72,10 @@ void give(Call& call, const std::vector<Reward>& rewards) {
       break;
     case Reward::Equipment: addEquipment(call, reward.thing, reward.count); break;
     case Reward::Fragment: addFragments(call, reward.thing, reward.count); break;
+    case Reward::ActiveDegree:
+      player.add("today-degree", reward.count);
+      player.add("week-degree", reward.count);
+      break;
     case Reward::Prop: addProps(call, reward.thing, reward.count); break;
     default: player.add(balances.at(reward.kind), reward.count);
     }

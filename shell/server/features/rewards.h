@@ -13,7 +13,8 @@ struct Reward {
     Equipment,
     Fragment,
     CardCores = 8,
-    Prop = 10,
+    ActiveDegree,
+    Prop,
     SmeltPoints,
     RareSmeltPoints,
     Singularity,
@@ -33,6 +34,10 @@ struct Reward {
   Fields fields() const;
   static std::vector<Reward> read(const Fields& fields, std::size_t from); // of five fields each
 };
+
+// In tables and records: "1:2000 5:1:1010121" is 2000 coins and one piece of that serial.
+std::vector<Reward> readRewards(const std::string& text);
+std::string formatRewards(const std::vector<Reward>& rewards);
 
 // Writes them into an answer, with or without the field for luck.
 void append(Fields& answer, const std::vector<Reward>& rewards, bool withLuck);

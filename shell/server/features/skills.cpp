@@ -4,6 +4,7 @@
 
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -54,6 +55,7 @@ static Fields learn(Call& call) {
   if (!payItems(call, lesson->text("material"), lesson->number("count"))) return {missing};
   call.player->pay("coins", lesson->number("coins"));
   changeSkill(call, card, place, next);
+  did(call, "skill learnt");
   return {"0", lesson->text("coins"), next};
 }
 

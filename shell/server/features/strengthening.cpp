@@ -3,6 +3,7 @@
 #include "shell/server/dice.h"
 #include "shell/server/features/equipment.h"
 #include "shell/server/features/extra_attributes.h"
+#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 namespace server {
@@ -84,6 +85,7 @@ static Fields strengthen(Call& call) {
                            (long long)strokes[Perfect], (long long)extras.size()})
     answer.push_back(std::to_string(number));
   answer.insert(answer.end(), extras.begin(), extras.end());
+  did(call, "piece strengthened");
   return answer;
 }
 

@@ -2,6 +2,7 @@
 #include "shell/server/features/talents.h"
 
 #include "shell/server/commands.h"
+#include "shell/server/features/tasks.h"
 
 #include <algorithm>
 
@@ -50,6 +51,7 @@ static Fields raise(Call& call) {
     if (player.number(purses[i]) < std::stoi(costs[i])) return {tooLittle};
   for (int i = 0; i < 3; i++) player.pay(purses[i], std::stoi(costs[i]));
   player.setNumberOf("talents", id, level);
+  did(call, "talent raised");
   return {"0", id, next, costs[0], costs[1], costs[2]};
 }
 

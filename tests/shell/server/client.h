@@ -24,8 +24,10 @@ struct Client {
     channel.cconnect("127.0.0.1", port, 1000);
     channel.limitReads(5000);
   }
+  // Passes over news of tasks, which any command may move on.
   Fields read(int command) {
     auto message = network::readMessage(channel);
+    while (message->getCommandId() == 9 && command != 9) message = network::readMessage(channel);
     EXPECT_EQ(message->getCommandId(), command);
     return network::splitFields(message->getData());
   }
