@@ -67,6 +67,6 @@ Ref<GLabelMoveable> fittedName(std::string_view name, float fontSize, float room
 
 Ref<Node> namePlate(std::string_view name, float fontSize, float width) {
   auto plate = slice("nickname_box.png", {width, D(22)});
-  put(plate.get(), make<GLabelMoveable>(name, fontSize), {.at = plate->middle()})->makeLabel(width - D(9), .1f);
+  put(plate.get(), fittedName(name, fontSize, width - D(9)), {.at = plate->middle()});
   return plate;
 }

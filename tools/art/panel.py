@@ -49,7 +49,19 @@ def tower_row(ctx, w, h, entry):
 
 
 def home_ground(ctx, w, h, entry):
+    """Dark glass in a golden frame: the town behind it shows through."""
+    ctx.push_group()
     window(ctx, 0, 0, w, h)
+    board = ctx.pop_group()
+    ctx.rectangle(0, 0, w, h)
+    rounded(ctx, 8, 8, w - 16, h - 16, 7)
+    ctx.set_fill_rule(1) # even-odd: the frame alone
+    ctx.set_source(board)
+    ctx.fill()
+    ctx.set_fill_rule(0)
+    rounded(ctx, 8, 8, w - 16, h - 16, 7)
+    paint_with(ctx, darker(GROUND, 0.45), 0.5)
+    ctx.fill()
     slot(ctx, 16, 36, 288, 106, r=8, edge=GOLD_DARK, alpha=0.55)
 
 
