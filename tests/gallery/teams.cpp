@@ -67,12 +67,8 @@ static Page revenge("before a boss, burning", [](Scene* scene) {
   before->heroEffect();
   controller->setLayerNoVisible(before);
 });
-struct GuildStart : BattleStart {
-  GuildStart() : BattleStart(GuildMode, 422, {}) {}
-  Look look() const override { return {.start = "guild_my_fighted_text.png", .open = false, .hint = "A-295"}; }
-};
 static Page guild("before a guild battle that is over", [](Scene* scene) {
-  play(scene, five, "0", "-1")->setLayerNoVisible(make<WStarGameLayer>(make<GuildStart>()));
+  play(scene, five, "0", "-1")->setLayerNoVisible(make<WStarGameLayer>(make<GuildStart>(GuildStart::Joined)));
 });
 static Page fairyland("before a stage of the fairyland", [](Scene* scene) {
   const auto stages = make<KStageInfoList>();
