@@ -2,6 +2,7 @@
 #include "battle/field/battlefield.h"
 #include "battle/replay/record.h"
 #include "battle/replay/scene.h"
+#include "battle/simulation/entry.h"
 #include "battle/skills/skill_effect.h"
 #include "battle/view/battle_ui.h"
 #include "compare.h"
@@ -132,6 +133,29 @@ static void records(Rig& rig) {
   within("30 turns as fast as they can be shown", timeOf(all), seconds * 1e6 / 100);
 }
 
+// Two full teams whose battle this device computes: without a screen, and while it is shown.
+static void computed(Rig& rig) {
+  const auto setUp = YGameScene::getGameInfo();
+  constexpr unsigned battles = 100;
+  auto fight = [&] {
+    for (unsigned seed = 0; seed < battles; seed++) make<YGameManager>(setUp, seed)->calculateBattleResult();
+  };
+  within("a battle of two full teams without a screen", timeOf(fight) / battles, 5000);
+
+  stage().replace(make<BattleScene>(BattleShow::of(make<YGameManager>(setUp, 7))));
+  std::vector<double> frames;
+  for (int i = 0; i < 60 * 60 && YGameScene::running(); i++) {
+    auto frame = [&] {
+      stage().timeScale = 1;
+      rig.step(1. / 60);
+      rig.drawn();
+    };
+    if (i < 60) frame(); // its pictures are loaded
+    else frames.push_back(timeOf(frame));
+  }
+  within("a frame of the busiest second while it is shown", busiest(frames), 4000);
+}
+
 int main() {
   Rig rig;
   files::setPackage(places::package);
@@ -141,4 +165,5 @@ int main() {
   effects(rig);
   fight(rig);
   records(rig);
+  computed(rig);
 }

@@ -8,6 +8,8 @@
 #include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
+#include <openssl/evp.h>
+
 #include <algorithm>
 
 namespace server {
@@ -307,9 +309,43 @@ static Fields start(Call& call) {
   return answer;
 }
 
+static std::string digest(const std::string& text) {
+  unsigned char bytes[EVP_MAX_MD_SIZE];
+  unsigned size = 0;
+  EVP_Digest(text.data(), text.size(), bytes, &size, EVP_md5(), nullptr);
+  std::string result = hex(std::string(reinterpret_cast<char*>(bytes), size));
+  std::ranges::transform(result, result.begin(), [](unsigned char c) { return char(std::toupper(c)); });
+  return result;
+}
+
+// A battle that the client has fought by itself: the stage, the result, the score, a check that nobody has changed
+// them, who lives, the time, and then one value of all cards in each field: who they are, and whether they have
+// survived.
+static Fields finishForeign(Call& call) {
+  enum { Stage, Result, Score, Check, Living, Ids };
+  constexpr int won = 0, lost = 2, givenUp = 3; // then the check takes the place of the score
+  const Row* stage = findRow("stage_info", call.field(Stage));
+  if (auto why = refusal(*call.player, stage); why != done) return {"1"};
+  const int result = std::atoi(call.field(Result).c_str());
+  const bool complete = result != givenUp;
+  const long long score = complete ? std::atoll(call.field(Score).c_str()) : 0;
+  const std::string check = digest(std::to_string(stage->number("serial") + result + score) + SETTLEMENT_KEY);
+  if ((complete && result != won && result != lost) || call.field(complete ? Check : Score) != check) return {"1"};
+
+  const std::size_t types = Ids + std::size_t(std::max(0, std::atoi(call.field(Living).c_str()))) + 1;
+  const Fields heroes = split(call.field(types), ','), survived = split(call.field(types + 1), ',');
+  int stars = result == won ? 3 : 0;
+  for (std::size_t i = 0; i < std::min(heroes.size(), survived.size()); i++)
+    if (stars > 1 && heroes[i] != "0" && survived[i] == "0") stars--;
+  if (stars)
+    if (auto why = takeAttempt(*call.player, *stage, false); why != done) return {"1"};
+  return settle(call, *stage, stars, 1, stage->number("coins"), stars ? roll(*stage) : std::vector<Reward>());
+}
+
 // The request is the stage and the time. Who asks again because the answer was lost hears the same.
 static Fields finish(Call& call) {
   Player& player = *call.player;
+  if (call.request.size() > 2) return finishForeign(call);
   const Fields battle = player.list("battle");
   const Row* stage = findRow("stage_info", call.field(0));
   if (!stage || battle.empty() || battle[BattleStage] != call.field(0)) {

@@ -47,7 +47,7 @@ class BossMode : public BattleMode {
 
   void finished(const battle::FinishedEvent&) override { battle->sendBalanceData(); }
   void cutShort() override { battle->sendBalanceData(); }
-  void settle() override { request(165, {about().getStageId(), now()}); }
+  void settle() override { request(165, told({about().getStageId(), now()})); }
   bool settled(int code, const Fields& answer) override {
     constexpr int drops = 9;
     if ((code != 0 && code != 2) || answer.count() < drops) return false;

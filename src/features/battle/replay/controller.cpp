@@ -103,6 +103,7 @@ void BattleLawController::parseNextMessage() {
 
 void BattleLawController::parseBuffer() {
   static const Shows shows;
+  if (rest_.empty() && info_->getLive()) rest_ = info_->record = info_->getLive()->goOn();
   const auto frame = battle::takeFrame(rest_);
   if (!frame) return mode_ ? mode_->cutShort() : BattleScene::leave();
 

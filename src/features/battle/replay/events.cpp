@@ -37,7 +37,8 @@ void BattleLawController::executeInitEvent(const battle::InitEvent& event) {
   hud->initUI();
   mode_->hudReady();
   put(uiLayer_, hud);
-  clock_->setMaxCurrentTime(config::real("Battle_Time_limit", mode_->timeLimit(), 120));
+  clock_->setMaxCurrentTime(info_->getLive() ? info_->getLive()->timeLimit()
+                                             : config::real("Battle_Time_limit", mode_->timeLimit(), 120));
   clock_->refreshTime();
   sound::music(oneOfTwo(mode_->music()));
   after(1, {this, &BattleLawController::parseNextMessage});

@@ -89,6 +89,10 @@ void BattleMode::jump() { BattleScene::replaceToReplay(); }
 
 int BattleMode::now() { return int(nowMs()); }
 
+Fields BattleMode::told(const Fields& usual) const {
+  return about().getLive() ? about().getLive()->settlement() : usual;
+}
+
 void BattleMode::request(int command, const Fields& fields) {
   auto* net = YNetManager::shareYNetManager();
   net->setCallBackTargetAndProtocolList(this, {{command, &BattleMode::hear}});
@@ -99,7 +103,11 @@ void BattleMode::hear(bool failed, const Fields& answer) {
   if (failed) {
     battle->settleOnTouch();
     battle->getBattleUI()->askForTap("X-054");
-  } else if (!settled(answer.result(), answer)) alert(refusal(), [] { BattleScene::leave(); });
+  } else if (!settled(answer.result(), answer)) {
+    alert(refusal(), [] { BattleScene::leave(); });
+  } else if (about().getLive()) {
+    about().getLive()->settled();
+  }
 }
 
 // A battle that was fought before, as its loser sees it.

@@ -66,7 +66,8 @@ protected:
   // A settlement that stays unanswered is asked for again by the next touch. Of one that is refused or cannot be read,
   // the player is told, and goes home.
   void request(int command, const Fields& fields = {});
-  static int now();                                                              // as these requests tell the time
+  Fields told(const Fields& usual) const; // unless this device has more to tell of the battle
+  static int now();                       // as these requests tell the time
   virtual bool settled(int /*code*/, const Fields& /*answer*/) { return false; } // whether it could be read
   virtual const char* refusal() const { return "A-148"; }
 

@@ -42,13 +42,7 @@ Ref<BattleInitInfo> packaged(const std::string& file) { return make<BattleInitIn
 
 enum Curtain { Caption = 9997, Upper, Lower };
 
-Ref<BattleScene> firstBattle() {
-  auto scene = make<BattleScene>(packaged("ftueBattle.dat"));
-  put(scene.get(), shade(black, 255, DS(320, 240)), {.z = 998, .tag = Lower});
-  put(scene.get(), shade(black, 255, DS(320, 240)), {.at = DP(0, 240), .z = 998, .tag = Upper});
-  put(scene.get(), text(words("A-150"), D(13)), {.at = DP(280, 20), .z = 998, .tag = Caption});
-  return scene;
-}
+Ref<BattleScene> firstBattle() { return BattleScene::behindCurtains(packaged("ftueBattle.dat")); }
 
 // A battle that the player left in the middle goes on: its record, and the numbers of a world boss.
 Ref<Node> goOn(const Value& about) {
@@ -118,6 +112,14 @@ void BattleScene::leave(std::string_view result, const Value& about) {
   stage().replace(LTabBarController::goBackScene([=, name = std::string(result)] { return screen(name, about); }));
 }
 void BattleScene::replaceToReplay() { stage().replace(LTabBarController::goBackReplay()); }
+
+Ref<BattleScene> BattleScene::behindCurtains(Ref<BattleInitInfo> battle) {
+  auto scene = make<BattleScene>(std::move(battle));
+  put(scene.get(), shade(black, 255, DS(320, 240)), {.z = 998, .tag = Lower});
+  put(scene.get(), shade(black, 255, DS(320, 240)), {.at = DP(0, 240), .z = 998, .tag = Upper});
+  put(scene.get(), text(words("A-150"), D(13)), {.at = DP(280, 20), .z = 998, .tag = Caption});
+  return scene;
+}
 
 void BattleScene::fadeOutWriteLayer() {
   if (auto* caption = child(Caption)) caption->remove();

@@ -23,7 +23,8 @@ public:
   static void leave(std::string_view result = {}, const eng::Value& about = {});
   static void replaceToReplay();
 
-  void fadeOutWriteLayer(); // opens the curtains of the first battle
+  static eng::Ref<BattleScene> behindCurtains(eng::Ref<BattleInitInfo> battle);
+  void fadeOutWriteLayer(); // opens them
   void onEnter() override;
   void onExit() override;
 

@@ -13,6 +13,8 @@ eng::Ref<BattleInitInfo> BattleInitInfo::read(const Fields& answer, int size) {
 
 std::vector<std::string> BattleInitInfo::getPictures() const {
   std::set<std::string> effects, pictures;
+  if (Live_)
+    for (auto& name : Live_->getEffects()) effects.insert(name);
   for (std::string_view rest = record; const auto frame = battle::takeFrame(rest);) {
     const auto event = frame->event();
     if (!event || event->GetDescriptor() != battle::TurnEvent::descriptor()) continue;

@@ -8,7 +8,8 @@
 
 // The record tells its kind. Battles that are only seen again are a kind of their own, except those of a war.
 enum tBattleGameType : int {
-  HomeDemoBattle = -3,
+  SweepBattle = -4, // which nobody sees
+  HomeDemoBattle,
   HeroDemoBattle,
   CampaignBattle = 0,
   BossBattle,
@@ -24,6 +25,16 @@ enum tBattleGameType : int {
   WarViewBattle,
 };
 
+// A battle that this device computes while it is shown, see battle/simulation.
+class LiveBattle : public eng::Object {
+public:
+  virtual std::string goOn() = 0;                          // the next part of its record; "" after its end
+  virtual std::vector<std::string> getEffects() const = 0; // of all skills that may be used
+  virtual float timeLimit() const = 0;                     // seconds of each wave
+  virtual Fields settlement() = 0;                         // what the server is told of it,
+  virtual void settled() {}                                // and has booked
+};
+
 class BattleInitInfo : public eng::Object {
 public:
   BattleInitInfo() = default;
@@ -35,6 +46,7 @@ public:
   std::vector<std::string> getPictures() const; // files that its skills show
   bool isExercise() const { return StageId_ / 100000 == 3; }
 
+  PROP(eng::Ref<LiveBattle>, Live) // none for a battle that the server has fought
   PROP(int, BattleType)
   PROP(int, StageId)
   PROP(bool, IsPvpReplay)    // a stored battle, seen from the other side

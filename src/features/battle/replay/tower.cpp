@@ -74,7 +74,7 @@ void TowerMode::settle() {
     return tower.battleFinishedToNextStep();
   }
   notices::once(this, "PTBattleBalanceFinished", &TowerMode::counted);
-  tower.battleFinished(battle->getIsWin(), {now()});
+  tower.battleFinished(battle->getIsWin(), told({now()}));
 }
 
 void TowerMode::counted(const Value& result) { // the code, and the stars

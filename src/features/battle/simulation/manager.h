@@ -27,6 +27,7 @@ public:
   // there was. The witness outlives the battle, or is taken away.
   void playBattleResult(BattleWitness* witness);
   bool goOn();
+  void setWitness(BattleWitness* witness) { witness_ = witness; }
 
   YGameInitDataNode& getGameInitData() const { return *setUp_; }
   YTimeProcessManager& getTimeProcessManager() { return *clock_; }

@@ -40,8 +40,15 @@ protected:
     for (auto& row : KCardSystem::shareKCardSystem()->getCardList()->rows())
       if (row->getCardModeOfAttack() >= 400000 && row->getCardSpeed() > 0) heroes.push_back(row.get());
     for (int i = 0; i < 5; i++) {
-      if (!full && i > 0 && below(4) == 0) own->add("0");
-      else own->add(hero(std::to_string(i + 1), heroes[below(heroes.size())]->getCardSerialNum(), int(below(200000))));
+      if (!full && i > 0 && below(4) == 0) {
+        own->add("0");
+        continue;
+      }
+      auto card = hero(std::to_string(i + 1), heroes[below(heroes.size())]->getCardSerialNum(), int(below(200000)));
+      auto inTower = eng::make<ZPushTowerHeroInfo>();
+      inTower->setCardInfoModel(card);
+      if (type == YGameInitDataNode::PushTower) own->add(inTower);
+      else own->add(card);
     }
     setUp->setSelfArray(*own);
     const auto& monsters = KMonsterSystem::shareKMonsterSystem()->rows();

@@ -1,0 +1,226 @@
+// The rules of computed battles, one by one.
+#include "battle/simulation/settlement.h"
+#include "engine/core/clock.h"
+#include "line_ups.h"
+#include "support/text.h"
+
+#include <gmock/gmock.h>
+
+using namespace eng;
+using testing::ElementsAre;
+
+namespace {
+
+struct Beat : YTimeProcessNode {
+  Beat(YTimeProcessManager& clock, std::string name, std::string& log)
+      : YTimeProcessNode(clock), name(std::move(name)), log(log) {
+    setUpdate(true);
+  }
+  void updateAction(float) override {
+    log += name;
+    if (stops) clock().stopTime();
+  }
+  void rings() { log += "!"; }
+  std::string name;
+  std::string& log;
+  bool stops = false;
+};
+
+TEST(BattleTime, StopsBetweenTwoNodesAndGoesOnThere) {
+  YTimeProcessManager clock;
+  std::string log;
+  auto a = make<Beat>(clock, "a", log), b = make<Beat>(clock, "b", log), c = make<Beat>(clock, "c", log);
+  b->stops = true;
+  clock.startTime();
+  EXPECT_EQ(log, "ab");
+  EXPECT_EQ(clock.getGameProcess(), 0);
+  clock.startTime();
+  EXPECT_EQ(log, "abcab");
+  EXPECT_FLOAT_EQ(clock.getGameProcess(), 1 / 60.f);
+  clock.refreshCallTargetPoint();
+  clock.startTime();
+  EXPECT_EQ(log, "abcabab");
+  c->removeFromTimeManager();
+  EXPECT_EQ(clock.nodeCount(), 2);
+}
+
+TEST(BattleTime, CallsAfterSoManySteps) {
+  for (auto [seconds, steps] : {std::pair{.5f, 30}, {1.f, 61}}) {
+    YTimeProcessManager clock;
+    std::string log;
+    auto bell = make<Beat>(clock, "", log);
+    bell->addScheduleOnce(&Beat::rings, seconds);
+    bell->addScheduleOnce(&Beat::rings, seconds);
+    bell->removeSchedule(&Beat::rings);
+    bell->stops = true;
+    int count = 0;
+    for (; log.empty(); count++) clock.startTime();
+    EXPECT_EQ(count, steps);
+    EXPECT_EQ(log, "!");
+  }
+}
+
+TEST(BattleLuck, ComesAgainInTheSameOrder) {
+  YBattleReportManager luck(1);
+  const auto draw = [&](int value) { return luck.getBattleInfoRecord(value, YBattleReportManager::Targets); };
+  EXPECT_THAT((std::vector{draw(7), draw(2), draw(9)}), ElementsAre(7, 2, 9));
+  luck.resetBattleControlCount();
+  EXPECT_THAT((std::vector{draw(4), draw(4), draw(4), draw(5)}), ElementsAre(7, 2, 9, 5));
+}
+
+class Rules : public LineUps {
+protected:
+  // Own places with or without a hero, against one monster.
+  void fight(const std::vector<int>& own, const std::function<void(YGameInitDataNode&)>& change = {}) {
+    auto setUp = YGameInitDataNode::create();
+    auto team = list();
+    for (size_t i = 0; i < own.size(); i++)
+      if (own[i]) team->add(hero(std::to_string(i + 1), own[i]));
+      else team->add("0");
+    setUp->setSelfArray(*team);
+    setUp->setEnemyArray(*list({list({place({1001011})})}));
+    if (change) change(*setUp);
+    battle = make<YGameManager>(setUp, 1);
+    battle->playBattleResult(nullptr); // it stands, and time has not begun
+  }
+  YArraySystem& side() { return battle->law().getSelfArray(); }
+  YCardSystem& card(size_t place) { return *side().getCardPostionSystemList()[place]->getCardSystem(); }
+  std::string ids(const Targets& cards) {
+    std::string all;
+    for (auto* card : cards) all += card->getCardNode().getCardId();
+    return all;
+  }
+  static constexpr int strong = 1006114, quick = 1028124, wise = 1020134;
+  Ref<YGameManager> battle;
+};
+
+TEST_F(Rules, SkillsFindTheirTargetsByPlaces) {
+  fight({0, strong, quick});
+  EXPECT_EQ(ids({side().getShortAttackPosition(true)}), "2") << "nobody stands on the left";
+  EXPECT_EQ(ids(side().getLongAttackPosition("2,5,3")), "2") << "there is no fifth place";
+  EXPECT_EQ(ids(side().getLongAttackPosition("3,2")), "32");
+  fight({strong, quick, wise});
+  card(0).setCardCurrentBlood(card(0).getCardBloodLimit() * .5f);
+  card(1).setCardCurrentBlood(card(1).getCardBloodLimit() * .1f);
+  card(2).setCardCurrentBlood(card(2).getCardBloodLimit() * .3f);
+  EXPECT_EQ(ids(side().getSmallBloodPosition(2)), "23");
+  EXPECT_EQ(ids(side().getSmallBloodAndSelfPosition(card(1), 1)), "23");
+  EXPECT_EQ(ids(side().getRandomAttackPosition(5)), "123");
+  EXPECT_EQ(side().getRandomAttackPosition(2).size(), 2u);
+  EXPECT_EQ(ids(side().getCardSystemByType(5)), "12");
+  EXPECT_EQ(ids(side().getCardSystemByType(8)), "");
+}
+
+TEST_F(Rules, FewKeepTheirPlacesAndMoreCloseTheirRanks) {
+  for (auto [own, left] :
+       {std::pair{std::vector{strong, quick, wise}, size_t(3)}, {{strong, quick, wise, strong}, 3u}}) {
+    fight(own);
+    card(0).reduceBlood(1e9);
+    EXPECT_EQ(side().getCardPostionSystemList().size(), left);
+    EXPECT_EQ(side().cards().size(), own.size() - 1);
+    EXPECT_EQ(battle->law().starLevel, 2);
+  }
+}
+
+TEST_F(Rules, AHitIsSparedByArmourAndImmunity) {
+  for (auto [immunity, damage] : {std::pair{20.f, 80}, {-50.f, 150}, {150.f, 1}}) {
+    fight({strong});
+    auto& target = card(0);
+    target.getCardNode().setCardTypeOfArmor(1); // against which slashes do as they always do
+    target.setCardCurrentImmunity(immunity);
+    target.setCardCurrentDuckingProbability(0);
+    const float before = target.getCardCurrentBlood();
+    const YDamageObject hit{.CardSystem = battle->law().getCurrentEnemyArray()->cards()[0],
+                            .Damage = 100,
+                            .AttackType = 1,
+                            .AttackCount = 3};
+    target.beAttack(hit);
+    EXPECT_EQ(int(before - target.getCardCurrentBlood() + .5f), 3 * damage);
+    target.setCardCurrentDuckingProbability(100);
+    target.beAttack(hit);
+    EXPECT_EQ(int(before - target.getCardCurrentBlood() + .5f), 3 * damage);
+  }
+}
+
+TEST_F(Rules, EffectsAreTakenBackAndLastAnewWhenTheyComeAgain) {
+  fight({quick});
+  auto& target = card(0);
+  const auto give = [&](float seconds, float strength, float speed, int shoes) {
+    auto effect = make<YSkillEffectObject>(battle->getTimeProcessManager(), target, target);
+    effect->setSkillTypeId(int(seconds * 10 + speed));
+    effect->setSkillContinuance(seconds);
+    effect->setSkillStrength(strength);
+    effect->setSkillSpeed(speed);
+    effect->setIsShoes(shoes);
+    target.addSkillEffectObject(*effect) ? effect->startEffect() : effect->onlyStartEffect();
+  };
+  target.setUpdate(false);
+  battle->law().getCurrentEnemyArray()->cards()[0]->setUpdate(false);
+  std::string log;
+  auto step = make<Beat>(battle->getTimeProcessManager(), "", log);
+  step->stops = true;
+  const auto pass = [&](double seconds) {
+    for (int i = 0; i < int(seconds * 60 + .5); i++) battle->getTimeProcessManager().startTime();
+  };
+  const float strength = target.getCardCurrentStrength(), limit = target.getCardBloodLimit();
+  give(5, 10, 0, 0);
+  pass(3);
+  give(5, 10, 0, 0);
+  EXPECT_FLOAT_EQ(target.getCardCurrentStrength(), strength + 10) << "equal ones do not add up";
+  EXPECT_FLOAT_EQ(target.getCardBloodLimit(), limit + 100);
+  pass(4);
+  EXPECT_FLOAT_EQ(target.getCardCurrentStrength(), strength + 10);
+  pass(1.1);
+  EXPECT_FLOAT_EQ(target.getCardCurrentStrength(), strength);
+  EXPECT_FLOAT_EQ(target.getCardBloodLimit(), limit);
+  give(0, 10, 0, 0);
+  pass(10);
+  EXPECT_FLOAT_EQ(target.getCardCurrentStrength(), strength + 10) << "what lasts for no time stays";
+}
+
+TEST_F(Rules, WhoHasNoSpeedNeverActsAndTimeRunsOut) {
+  fight({strong}, [](auto& setUp) {
+    setUp.selfArrayNode.cardAt(0)->setCardSpeed(0);
+    setUp.enemyArrayNodes[0].cardAt(0)->setCardSpeed(0);
+  });
+  battle->calculateBattleResult();
+  EXPECT_FALSE(battle->law().getIsWin());
+  EXPECT_NEAR(battle->getTimeProcessManager().getGameProcess(), battle->timeLimit, .1);
+  EXPECT_EQ(card(0).getCardNode().record.attacks, 0);
+}
+
+TEST_F(Rules, ASettlementTellsAllThatHasHappened) {
+  fight({strong, 0, quick}, [](auto& setUp) { setUp.setStageId(10203); });
+  battle->calculateBattleResult();
+  ASSERT_TRUE(battle->law().getIsWin());
+  const int score = battle->law().getScore();
+  auto fields = settlementOf(*battle);
+  EXPECT_EQ(fields.num(0), 10203);
+  EXPECT_EQ(fields.text(1), "0");
+  EXPECT_EQ(fields.num(2), score);
+  EXPECT_EQ(fields.text(3), checkText(10203 + score));
+  EXPECT_EQ(fields.text(3).size(), 32u);
+  EXPECT_EQ(fields.text(4), "2");
+  EXPECT_EQ(fields.text(5) + fields.text(6), "13");
+  constexpr int time = 7, own = 42, enemy = 15;
+  EXPECT_EQ(fields.text(time + 1), fmt("%d,0,%d,0,0,0", strong, quick));
+  EXPECT_EQ(fields.text(time + 2), "1,0,1,0,0,0");
+  EXPECT_EQ(fields.text(time + own + 1), "1001011,0,0,0,0,0,0,0,0,0,0,0,0,0,0");
+  EXPECT_EQ(fields.count(), time + 1 + own + enemy + int(battle->law().arrActionLog.size()));
+  const auto givenUp = concessionOf(*battle);
+  EXPECT_THAT(givenUp.texts(), ElementsAre("10203", "3", checkText(10206), "1", "3"));
+}
+
+TEST_F(Rules, GapsOfALineUpAreToldBehindItsCards) {
+  for (auto [own, told] : {std::pair{std::vector{strong, quick}, "12---"},
+                           {{strong, 0, quick, 0, wise}, "135--"},
+                           {{0, strong}, "-2---"}}) {
+    fight(own);
+    std::string order;
+    for (auto* node : battle->getGameInitData().selfArrayNode.getTeamArrWithSeq())
+      order += node ? node->getCardId() : "-";
+    EXPECT_EQ(order, std::string(told) + "-");
+  }
+}
+
+} // namespace
