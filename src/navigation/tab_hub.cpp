@@ -1,5 +1,6 @@
 #include "navigation/tab_hub.h"
 
+#include "engine/core/text.h"
 #include "navigation/screens.h"
 #include "player/levels.h"
 #include "support/layout.h"
@@ -33,7 +34,7 @@ Size TabHub::getRoom() { return {D(280), CCPDefine::getWindowSize().h - D(71 + 4
 
 void TabHub::addTab(int index) {
   const auto& tab = tabs_[size_t(index)];
-  const std::string chosen = tab.chosenLook.empty() ? tab.look + "_select.png" : tab.chosenLook + ".png";
+  const std::string chosen = eng::fmt("%s.png", tab.chosenLook.empty() ? eng::fmt("%s_select", tab.look) : tab.chosenLook);
   auto button = LButton::create(tab.look + ".png", chosen);
   button->setBgTexture(Selected, chosen);
   for (auto state : {Normal, Highlighted, Selected}) {

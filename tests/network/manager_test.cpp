@@ -280,14 +280,11 @@ TEST_F(Game, AnswersGoToWhoAsked) {
   net()->ask(40, {"b"}, tell("second"));
   net()->ask(40, {"c"}, {closed.get(), tell("closed")});
   net()->askQuietly(40, {"d"}, tell("quiet"));
-  net()->ask(40, {"e"}, tell("late"), 50);
-  EXPECT_EQ(busy, 4);
+  EXPECT_EQ(busy, 3);
   closed = nullptr;
   for (int i = 0; i < 4; i++) write(line, 40, {"re " + read(line, 40)[0]});
   EXPECT_TRUE(soon([&] { return busy == 0; }));
-  EXPECT_EQ(told, "first+re a second+re b quiet+re d late-e ");
-  read(line, 40);
-  EXPECT_EQ(alerts.size(), 1u);
+  EXPECT_TRUE(soon([&] { return told == "first+re a second+re b quiet+re d "; })) << told;
   EXPECT_EQ(feature->heard, "") << "the handler of the command";
 
   // A system brings itself up to date, also when the screen that asked has gone.
@@ -304,6 +301,12 @@ TEST_F(Game, AnswersGoToWhoAsked) {
   write(line, 41, {"3"});
   EXPECT_TRUE(soon([&] { return system->last == 3; }));
   EXPECT_EQ(code, -1);
+
+  told.clear();
+  net()->ask(40, {"e"}, tell("late"), 50);
+  EXPECT_TRUE(soon([&] { return busy == 0; }));
+  EXPECT_EQ(told, "late-e ");
+  EXPECT_EQ(alerts.size(), 1u);
 }
 
 TEST(Fields, RecordsComeWhole) {
