@@ -1,9 +1,12 @@
 #include "battle/replay/controller.h"
 #include "battle/replay/results.h"
 #include "battle/replay/scene.h"
+#include "battle/simulation/entry.h"
 #include "battle/view/balance_data.h"
 #include "heroes/stage_progress.h"
+#include "navigation/guide.h"
 #include "navigation/screens.h"
+#include "player/card_system.h"
 #include "player/coins.h"
 #include "player/play.h"
 #include "player/teams.h"
@@ -118,6 +121,27 @@ TEST_F(Settlement, ABattleOfTheServerComesToItsEnd) {
   fight(answers->battle);
   ASSERT_TRUE(leadsTo("map"));
   EXPECT_EQ(result.as<YBalanceDataNode>()->getStageName(), "Mill Path");
+}
+
+// The device computes it, and tells the server how it went.
+TEST_F(Settlement, ABattleOfTheDeviceIsBooked) {
+  const auto* stages = StageProgress::shareStageProgress();
+  for (bool won : {false, true}) {
+    shown.clear();
+    auto setUp = YGameScene::getGameInfo();
+    setUp->isGuideBattle = false;
+    setUp->setStageInfo(stages->getStage(100101));
+    setUp->setStageId(100101);
+    if (won) setUp->setEnemyArray(*list({list({list({1001011, 0})})}));
+    else setUp->setSelfArray(*list({KCardSystem::shareKCardSystem()->getCardInfoModelFromBattleDicByCardId("5")}));
+    fight(BattleShow::of(make<YGameManager>(setUp, 1)));
+    ASSERT_TRUE(leadsTo("map"));
+    EXPECT_EQ(result.as<YBalanceDataNode>()->getIsWin(), won);
+    EXPECT_EQ(result.as<YBalanceDataNode>()->getCoin() > 0, won);
+    EXPECT_EQ(KPlayerGuideSystem::shareKPlayerGuideSystem()->getInsertFail(), won ? 0 : 11)
+        << "there is room for more heroes";
+    KPlayerGuideSystem::shareKPlayerGuideSystem()->setInsertFail(0);
+  }
 }
 
 TEST_F(Settlement, ARefusalLeadsHome) {

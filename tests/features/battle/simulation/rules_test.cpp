@@ -178,6 +178,90 @@ TEST_F(Rules, EffectsAreTakenBackAndLastAnewWhenTheyComeAgain) {
   EXPECT_FLOAT_EQ(target.getCardCurrentStrength(), strength + 10) << "what lasts for no time stays";
 }
 
+TEST_F(Rules, AllWhoCanStrikeOneTargetTogether) {
+  fight({strong, quick, wise}, [](auto& setUp) {
+    for (auto& [key, skill] : setUp.skillNodeDic)
+      if (skill->isCommon()) skill->setSkillFocusAttackProbability(100);
+    setUp.enemyArrayNodes[0].cardAt(0)->setCardDuckingProbability(0);
+    setUp.enemyArrayNodes[0].cardAt(0)->setCardBlood(1e6);
+    setUp.enemyArrayNodes[0].cardAt(0)->setCurrCardBlood(1e6);
+  });
+  auto& enemies = *battle->law().getCurrentEnemyArray();
+  auto& target = *enemies.cards()[0];
+  card(1).setIsCardVertigo(1);
+  const float before = target.getCardCurrentBlood();
+  EXPECT_EQ(side().getCardCountInConvergeArea(), 2);
+  card(0).normalAttack();
+  EXPECT_EQ(side().getCardCountInConvergeArea(), 0);
+  EXPECT_EQ(card(1).getCardNode().record.attacks + card(1).getCardNode().record.skills, 0) << "who is stunned does not";
+  EXPECT_GT(card(2).getCardNode().record.attacks + card(2).getCardNode().record.skills, 0);
+  EXPECT_EQ(card(0).getCardNode().record.converges, 1);
+  EXPECT_FALSE(enemies.convergedCard);
+  EXPECT_FALSE(target.getIsBeConverge());
+  EXPECT_LT(target.getCardCurrentBlood(), before);
+}
+
+TEST_F(Rules, TwoWhoStrikeBackComeToAnEnd) {
+  fight({strong}, [](auto& setUp) {
+    KSkillInfo row;
+    row.setSkillSerialNum(7);
+    row.setSkillTypeOfTouchOff(YSkillNode::Active);
+    row.setSkillType(YSkillNode::AnswersHits);
+    row.situationTargets.fill("-1,1");
+    row.setSkillDamage("*1");
+    row.setBloodTouchOff(100);
+    setUp.skillNodeDic[7] = make<YSkillNode>(row);
+    row.setSkillType(YSkillNode::Rebound);
+    row.setSkillSerialNum(8);
+    row.setSkillDamage("0");
+    row.setAttackBackPercent(30);
+    setUp.skillNodeDic[8] = make<YSkillNode>(row);
+    for (auto* node : {setUp.selfArrayNode.cardAt(0), setUp.enemyArrayNodes[0].cardAt(0)}) {
+      node->cardSkillSerialNums = {7, 8, -1, -1, -1};
+      node->setCardBlood(1e6);
+      node->setCurrCardBlood(1e6);
+      node->setCardDuckingProbability(0);
+    }
+  });
+  card(0).normalAttack();
+  auto& enemy = *battle->law().getCurrentEnemyArray()->cards()[0];
+  EXPECT_GT(enemy.getCardNode().record.rebound, 0);
+  EXPECT_GT(card(0).getCardNode().record.damageTaken, enemy.getCardNode().record.rebound);
+  battle->law().balanceAction(true);
+  battle->law().balanceAction(false);
+  EXPECT_TRUE(battle->law().getIsWin()) << "the first result holds";
+}
+
+TEST_F(Rules, RoundsCallSoManyTimes) {
+  fight({strong}, [](auto& setUp) { setUp.enemyArrayNodes[0].cardAt(0)->setCurrCardBlood(1e6); });
+  int once = 0, thrice = 0, always = 0;
+  card(0).addRoundCall([&] { once++; }, 0);
+  card(0).addRoundCall([&] { thrice++; }, 3);
+  card(0).addRoundCall([&] { always++; }, -1);
+  while (!battle->law().isOver()) battle->law().goOn();
+  EXPECT_EQ(once, 1);
+  EXPECT_EQ(thrice, 3);
+  EXPECT_GT(always, 3);
+}
+
+TEST_F(Rules, APlayFileKeepsTheBattle) {
+  const auto setUp = any(4);
+  const auto form = setUp->getData();
+  FSFileManager::writeArrayToFile(*form, "play.plist", WritableFolder, BuiltInKey);
+  auto read = YGameInitDataNode::create();
+  ASSERT_TRUE(read->readPlayFile("play.plist"));
+  const auto written = read->getData();
+  EXPECT_EQ(written->count(), form->count());
+  const auto *was = setUp->selfArrayNode.cardAt(0), *is = read->selfArrayNode.cardAt(0);
+  EXPECT_EQ(is->getCardBlood(), std::trunc(was->getCardBlood()));
+  EXPECT_TRUE(read->getSkillNodeBySkillNum(is->cardSkillSerialNums[0]));
+  battle = make<YGameManager>(read, 1);
+  battle->calculateBattleResult();
+  EXPECT_GT(battle->law().arrActionLog.size(), 0u);
+  EXPECT_FALSE(read->readPlayFile("none.plist"));
+  EXPECT_FALSE(read->setData(list({list(), list(), list(), list()})));
+}
+
 TEST_F(Rules, WhoHasNoSpeedNeverActsAndTimeRunsOut) {
   fight({strong}, [](auto& setUp) {
     setUp.selfArrayNode.cardAt(0)->setCardSpeed(0);
