@@ -1,6 +1,6 @@
 // Who made the game: a tall picture that goes on moving as the finger has pushed it.
 #include "engine/draw/sprite.h"
-#include "navigation/controller.h"
+#include "navigation/detail_page.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
 
@@ -8,13 +8,10 @@
 
 using namespace eng;
 
-class GCredit : public Layer {
+class GCredit : public DetailPage {
 public:
-  GCredit() {
-    setSize(LTabBarController::shareLTabBarController()->getWindowSize());
-    put(this, shade({20, 16, 14}, 235, size()), {.at = middle()});
-    credits_ = put(this, picture("option_ui/credits.png"), {.at = middle(), .anchor = {.5f, 1}});
-    takeTouches({.priority = -128, .swallow = true});
+  GCredit() : DetailPage("cell_credits.png") {
+    credits_ = put(ground, picture("option_ui/credits.png"), {.at = ground->middle(), .anchor = {.5f, 1}});
     every("creep", 1, {this, &GCredit::creep});
   }
 
@@ -32,7 +29,7 @@ private:
   }
   // The picture stays on the screen: its upper edge never comes below the middle, nor its lower one above it.
   void push() {
-    const float half = size().h / 2, y = credits_->at().y + step_;
+    const float half = ground->size().h / 2, y = credits_->at().y + step_;
     credits_->setAt({credits_->at().x, std::clamp(y, half, half + credits_->size().h)});
   }
 

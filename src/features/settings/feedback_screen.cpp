@@ -21,6 +21,7 @@ public:
     const auto field = [&](const char* hint, float height, float top, int limit) {
       auto* field = put(panel, make<NCursorTextField>(told(hint), D(15), DS(236, height), "Arial"),
                         {.at = DP(12, top), .anchor = {0, 1}});
+      field->setColor({70, 48, 30}); // ink on parchment
       field->setMaxBytes(limit);
       field->setNCursorTextFieldDelegate(this);
       return field;

@@ -60,7 +60,7 @@ static std::vector<Way> options() {
       {"binding_account_set.png", does([] { VJGuestBinding::shareBinding()->binding(VJGuestBinding::Options); }),
        guest},
       {"cell_binding_info.png", opens("LBindInfoLayer"), guest},
-      {"cell_credits.png", opens("GCredit")},
+      {"cell_credits.png", does([] { overlayScreen(screen("GCredit")); })},
       {"cell_exit_XK.png", does([] { ask("A-020", [] { platform()->logoutToEntrance(); }); })},
   };
   std::vector<Way> ways;

@@ -1,5 +1,5 @@
 // The guide book: six themes, each with its page.
-#include "engine/core/text.h"
+#include "data/texts.h"
 #include "navigation/detail_page.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
@@ -17,7 +17,7 @@ struct GStrategyCell : DetailPage {
     put(body, fitted(title, D(20), DS(250, 28)), {.at = DP(160, 400)});
     auto* page = put(body, KScrollBoard::create(room), {.at = DP(32, 36)});
     const auto text = [room] {
-      return fitted("Z-580", D(14), {}, {.box = {room.w, 0}, .align = Align::Left});
+      return make<Label>(words("Z-580"), D(14), Style{.box = {room.w, 0}, .align = Align::Left});
     };
     const float height = std::max(text()->size().h, room.h);
     page->addPage(

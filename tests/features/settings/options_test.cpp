@@ -7,9 +7,12 @@
 #include "navigation/screens.h"
 #include "platform/web_view.h"
 #include "player/user.h"
+#include "ui/cursor_text_field.h"
 #include "ui/dialog.h"
 #include "ui/prompt.h"
 #include "ui/scroll_board.h"
+
+#include <fstream>
 
 using namespace eng;
 
@@ -130,6 +133,46 @@ TEST_F(OptionsTest, SwitchTheSoundOffAndOn) {
   rig.tap(find(rig.scene(), told("A-134")));
   YNetManager::cleanAllSystem(); // as at the end of the game
   EXPECT_EQ(state(), std::tuple(0, 0, 1, 1));
+}
+
+TEST_F(OptionsTest, KeepFeedbackThatCouldNotBeSent) {
+  enter();
+  pushScreen(screen("GFeedback"));
+  rest();
+  std::vector<NCursorTextField*> fields;
+  const std::function<void(Node*)> collect = [&](Node* node) {
+    if (auto* field = as<NCursorTextField>(node)) fields.push_back(field);
+    for (int i = 0; i < node->count(); i++) collect(node->childAt(i));
+  };
+  collect(main->getLayer(1));
+  ASSERT_EQ(fields.size(), 2u);
+  auto* send = shown("feedback_ui/send_feedback.png", main->getLayer(1));
+  const auto sends = [&](const char* key) {
+    rig.tap(send);
+    return soon([&] { return says(key); });
+  };
+  EXPECT_TRUE(sends("B-049"));
+  press("T-009");
+  rig.tap(fields[0]);
+  ASSERT_EQ(TextField::current(), fields[0]);
+  fields[0]->insert("Towers & dwarfs");
+  fields[0]->close();
+  rest();
+  ASSERT_EQ(TextField::current(), fields[1]) << "the message follows its title";
+  EXPECT_TRUE(sends("B-050"));
+  press("T-009");
+  fields[1]->insert("Too dark = no fun + no loot");
+  server->control("packs cut");
+  EXPECT_TRUE(sends("B-051"));
+  press("T-009");
+  EXPECT_EQ(fields[0]->text(), "Towers & dwarfs");
+  server->control("packs good");
+  EXPECT_TRUE(sends("A-127"));
+  press("T-009");
+  EXPECT_EQ(fields[0]->text() + fields[1]->text(), "");
+  std::ifstream letters(root + "/server/feedback.txt");
+  const std::string letter{std::istreambuf_iterator<char>(letters), {}};
+  EXPECT_THAT(letter, testing::HasSubstr("title=Towers%20%26%20dwarfs&content=Too%20dark%20%3D%20no%20fun%20%2B%20no%20loot"));
 }
 
 TEST_F(OptionsTest, PagesGoWithTheirScreens) {
