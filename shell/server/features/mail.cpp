@@ -1,4 +1,4 @@
-// What others send to a player: messages about battles in which they attacked him, and vigour. Rewards come as tasks.
+// Messages about battles in which others attacked a player, and his revenge. Rewards that come by mail are tasks.
 #include "shell/server/features/mail.h"
 
 #include "shell/server/battle/requests.h"
@@ -11,13 +11,9 @@ namespace server {
 
 static const std::string done = "0";
 
-// Battles.
-
 enum MessageField { Number, From, Kind, Won, Lost, CanRevenge, Sent, MessageWidth };
 
-static std::string recordOf(const Player& player, const std::string& message) {
-  return "battle-" + player.text("user-id") + "-" + message;
-}
+static std::string recordOf(const std::string& message) { return "battle-" + message; }
 
 // Where a message begins; the end when there is none.
 static std::size_t find(const Fields& messages, const std::string& number) {
@@ -31,13 +27,14 @@ static void forget(Call& call, Player& player, const std::string& number) {
   const std::size_t at = find(messages, number);
   if (at == messages.size()) return;
   messages.erase(messages.begin() + long(at), messages.begin() + long(at + MessageWidth));
-  call.world->remove(recordOf(player, number));
+  call.world->remove(recordOf(number));
 }
 
 void tellOfBattle(Call& call, Player& player, const BattleNews& news) {
   constexpr std::size_t most = 50;
-  player.add("last-message", 1);
-  const std::string number = player.text("last-message");
+  Record& world = call.world->shared("world");
+  world.add("battles", 1);
+  const std::string number = world.text("battles");
   const Fields message = {number,
                           news.from,
                           std::to_string(news.kind),
@@ -47,7 +44,7 @@ void tellOfBattle(Call& call, Player& player, const BattleNews& news) {
                           std::to_string(now())};
   Fields& messages = player.change("battle-messages");
   messages.insert(messages.begin(), message.begin(), message.end());
-  call.world->shared(recordOf(player, number)).set("record", news.record);
+  call.world->shared(recordOf(number)).set("record", news.record);
   if (messages.size() > most * MessageWidth) forget(call, player, messages[messages.size() - MessageWidth]);
 }
 
@@ -70,7 +67,7 @@ static Fields show(Call& call) {
   const std::string gone = "1", message = call.field(1);
   const Fields& messages = call.player->list("battle-messages");
   if (find(messages, message) == messages.size()) return {gone};
-  Fields answer = combat::inPieces(call.world->shared(recordOf(*call.player, message)).text("record"));
+  Fields answer = combat::inPieces(call.world->shared(recordOf(message)).text("record"));
   answer.insert(answer.begin(), {done, call.field(0)});
   return answer;
 }
@@ -100,15 +97,14 @@ static Fields takeRevenge(Call& call) {
   const Fields places(field(FirstHero), field(FirstPet));
   auto team = combat::chosenTeam(player, places, Fields(field(FirstPet), field(Time)));
   if (team.fault) return {team.fault == combat::Team::TooLittleLeadership ? tooHeavy : wrongTeam};
-  const int price = configNumber("Consume_of_Vigor_PVP");
-  std::string& energy = player.change("energy")[0];
-  if (std::stoi(energy) < price) return {notNow};
-  energy = std::to_string(std::stoi(energy) - price);
+  const int price = configNumber("Consume_of_Vigor_PVP"), energy = std::stoi(player.list("energy").at(0));
+  if (energy < price) return {notNow};
+  player.set("energy", Fields{std::to_string(energy - price), player.list("energy").at(1)});
 
   const auto result = combat::battle(player, {.kind = combat::Ladder,
                                               .red = std::move(team.lineUp),
                                               .blue = {combat::keptTeam(call.world->player(rival), combat::Ladder)}});
-  player.change("battle-messages")[at + CanRevenge] = "0";
+  player.change("battle-messages")[at + CanRevenge] = std::to_string(false);
   if (!call.world->person(rival).isInhabitant)
     tellOfBattle(call, call.world->player(rival),
                  {.kind = BattleNews::Revenge,
@@ -116,8 +112,9 @@ static Fields takeRevenge(Call& call) {
                   .won = !result.won,
                   .lost = placeOf(call, rival),
                   .record = result.record});
-  Fields answer = combat::inPieces(result.record);
-  answer.insert(answer.begin(), {done, std::to_string(price)});
+  const Fields record = combat::inPieces(result.record);
+  Fields answer = {done, std::to_string(price)};
+  answer.insert(answer.end(), record.begin(), record.end());
   return answer;
 }
 
@@ -145,58 +142,6 @@ static void attackAll(Call& call) {
 }
 static const Moment morning(dailyAt(8, 40), attackAll), evening(dailyAt(18, 15), attackAll);
 
-// Vigour.
-
-constexpr long long lifetime = 7 * 86400;
-enum PresentField { Giver, GivenAt, PresentWidth };
-
-void sendVigour(Player& player, const std::string& from) {
-  Fields& presents = player.change("vigour-presents");
-  presents.insert(presents.end(), {from, std::to_string(now())});
-}
-
-static Fields listPresents(Call& call) {
-  Fields& presents = call.player->change("vigour-presents");
-  while (!presents.empty() && std::stoll(presents[GivenAt]) + lifetime <= now()) // the oldest stand first
-    presents.erase(presents.begin(), presents.begin() + PresentWidth);
-  Fields answer = {done, call.player->text("today-presents-left")};
-  for (auto present = presents.begin(); present != presents.end(); present += PresentWidth) {
-    const Person giver = call.world->person(present[Giver]);
-    for (auto& field : {present[Giver], giver.name, std::to_string(giver.level), giver.hero,
-                        std::to_string(giver.breakthroughs), std::to_string(giver.experience), present[GivenAt]})
-      answer.push_back(field);
-  }
-  return answer;
-}
-
-// The request is who sent it and when, or "0" and "0" for all. What is above the limit is lost, so nothing is taken
-// with full vigour.
-static Fields takePresents(Call& call) {
-  const std::string nothing = "1", full = "2", noneLeft = "3";
-  Player& player = *call.player;
-  const bool all = call.field(0) == "0";
-  const int points = std::stoi(player.list("vigour").at(0)), most = std::stoi(player.list("vigour").at(1));
-  if (points >= most) return {full};
-  if (player.number("today-presents-left") <= 0) return {noneLeft};
-  Fields& presents = player.change("vigour-presents");
-  int taken = 0;
-  for (std::size_t i = 0; i < presents.size() && taken < player.number("today-presents-left");) {
-    if (!all && (presents[i + Giver] != call.field(0) || presents[i + GivenAt] != call.field(1))) {
-      i += PresentWidth;
-      continue;
-    }
-    presents.erase(presents.begin() + long(i), presents.begin() + long(i + PresentWidth));
-    taken++;
-    if (!all) break;
-  }
-  if (!taken) return {nothing};
-  player.add("today-presents-left", -taken);
-  const int now = std::min(most, points + taken * configNumber("Value_of_PresentVigor"));
-  player.change("vigour")[0] = std::to_string(now);
-  return {done, player.text("today-presents-left"), std::to_string(now)};
-}
-
-const Commands mailCommands = {{76, listPresents}, {79, takePresents},    {361, show},
-                               {362, takeRevenge}, {363, forgetMessages}, {364, listMessages}};
+const Commands mailCommands = {{361, show}, {362, takeRevenge}, {363, forgetMessages}, {364, listMessages}};
 
 } // namespace server

@@ -18,7 +18,4 @@ struct BattleNews {
 };
 void tellOfBattle(Call& call, Player& player, const BattleNews& news);
 
-// Vigour from a friend, which waits until the player takes it, or a week is over.
-void sendVigour(Player& player, const std::string& from);
-
 } // namespace server

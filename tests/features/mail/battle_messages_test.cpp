@@ -3,11 +3,10 @@
 #include "data/texts.h"
 #include "navigation/main_scene.h"
 
-// As the server tells of them: kind, whether the player won, and a rank or a round.
-TEST(BattleMessages, TellWhatHasHappened) {
-  const MainScene withTexts;
+struct BattleReports : MainScene {};
+TEST_F(BattleReports, TellWhatHasHappened) {
   auto* messages = BattleMessages::shareBattleMessages();
-  const struct {
+  const struct { // as the server tells: kind, whether the player won, and a rank or a round
     int kind, won;
     const char* place;
     int days;

@@ -130,7 +130,7 @@ TEST_F(Tasks, TellWhatTheWorldBossHasBrought) {
     EXPECT_EQ(heard.own->getGlod(), 70);
     EXPECT_EQ(heard.own->getDropArray().size(), 1u);
     EXPECT_EQ(bool(heard.ofRank), rank == 10);
-    if (heard.ofRank) EXPECT_EQ(heard.ofRank->getGlod(), 30);
+    EXPECT_EQ(heard.ofRank ? heard.ofRank->getGlod() : 0, rank == 10 ? 30 : 0);
   }
   EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 200);
   tasks->removeFromNotificationList(&heard);

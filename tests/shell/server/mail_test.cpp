@@ -39,18 +39,3 @@ TEST_F(ServerTest, TellsOfAttacksAndLetsThePlayerTakeRevengeOnce) {
   EXPECT_THAT(client.answer(364), SizeIs(2 + messageWidth));
   EXPECT_THAT(client.answer(361, {"1", message}), ElementsAre("1"));
 }
-
-TEST_F(ServerTest, KeepsVigourFromFriendsUntilItIsTaken) {
-  server::Server server(settings);
-  Client client(server.gamePort());
-  client.ask(1, login("somebody"));
-  const std::string now = std::to_string(std::time(nullptr)), longAgo = std::to_string(std::time(nullptr) - 8 * 86400);
-  server.control("set vigour-presents 1001; " + longAgo + "; 1002; " + now + "; 1003; " + now + "; 1004; " + now);
-  EXPECT_THAT(client.ask(76), SizeIs(2 + 3 * 7)) << "the oldest is gone";
-  EXPECT_THAT(client.ask(79, {"1002", now}), ElementsAre("2")) << "full of vigour";
-  server.control("set vigour 10; 100");
-  EXPECT_THAT(client.ask(79, {"1002", now}), ElementsAre("0", "19", "12"));
-  EXPECT_THAT(client.ask(79, {"1002", now}), ElementsAre("1"));
-  EXPECT_THAT(client.ask(79, {"0", "0"}), ElementsAre("0", "17", "16"));
-  EXPECT_THAT(client.ask(76), SizeIs(2));
-}
