@@ -45,7 +45,7 @@ static Node* below(Node* page, float left, float down) { // a point, from the up
 void RTaskLayer::addDegrees() {
   const auto caption = [&](const char* key, float down) {
     auto* line = below(this, 4, down);
-    auto* words = put(line, fitted(key, D(10), DS(95, 14), {.color = sand}), {.anchor = {0, .5f}});
+    auto* words = put(line, fitted(words(key), D(10), DS(95, 14), {.color = sand}), {.anchor = {0, .5f}});
     return put(line, text("", D(10), {.color = sand}), {.at = {words->box().w + D(4), 0}, .anchor = {0, .5f}});
   };
   day_ = caption("B-326", 9);
@@ -91,7 +91,7 @@ void RTaskLayer::addRules() {
 }
 
 void RTaskLayer::addFoot() {
-  put(this, fitted("B-333", D(9.5f), {size().w - D(10), D(13)}, {.color = mist}), {.at = DP(5, 24), .anchor = {0, .5f}});
+  put(this, fitted(words("B-333"), D(9.5f), {size().w - D(10), D(13)}, {.color = mist}), {.at = DP(5, 24), .anchor = {0, .5f}});
   auto* caption = put(this, text(words("B-332"), D(9.5f), {.color = sun}), {.at = DP(5, 10), .anchor = {0, .5f}});
   auto* left = put(this, text("", D(9.5f), {.color = sun}),
                    {.at = {caption->box().x + caption->size().w + D(3), D(10)}, .anchor = {0, .5f}});
