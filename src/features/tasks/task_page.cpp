@@ -45,8 +45,8 @@ static Node* below(Node* page, float left, float down) { // a point, from the up
 void RTaskLayer::addDegrees() {
   const auto caption = [&](const char* key, float down) {
     auto* line = below(this, 4, down);
-    auto* words = put(line, fitted(words(key), D(10), DS(95, 14), {.color = sand}), {.anchor = {0, .5f}});
-    return put(line, text("", D(10), {.color = sand}), {.at = {words->box().w + D(4), 0}, .anchor = {0, .5f}});
+    auto* label = put(line, fitted(words(key), D(10), DS(95, 14), {.color = sand}), {.anchor = {0, .5f}});
+    return put(line, text("", D(10), {.color = sand}), {.at = {label->box().w + D(4), 0}, .anchor = {0, .5f}});
   };
   day_ = caption("B-326", 9);
   week_ = caption("B-327", 23);
