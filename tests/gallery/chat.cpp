@@ -2,11 +2,14 @@
 #include "navigation/home_menu.h"
 #include "page.h"
 #include "player/chat.h"
+#include "player/levels.h"
 #include "player/user.h"
+#include "support/systems.h"
 
 using namespace eng;
 
 static Ref<Node> home(bool alone) {
+  systems::Hook<systems::Launch>::run(systems::Launch::Player, systems::Launch::Player);
   auto* chat = ChatMessages::shareChatMessages();
   const std::string me = KUserInformationModel::shareKUserInformationModel()->getMyUserId();
   const char* channel = alone ? "2" : "1";
@@ -17,6 +20,7 @@ static Ref<Node> home(bool alone) {
                                     "天地玄黄宇宙洪荒日月盈昃辰宿列张寒来暑往秋收冬藏"});
   chat->insertNewMessgae({channel, 0, me, "Ada", -1, "That sounds like a plan."});
   chat->protocolCallback111(false, {0, 1, 1, 9, "Bo", 0, "Our guild looks for brave people, and for punctual ones, too!"});
+  KExpLevelSystem::shareKExpLevelSystem()->setLevel(30);
   chat->insertNewRecenter({"8", "Alexandrina the Magnificent of the Seven Northern Mountains"});
   chat->insertNewRecenter({"7", "Ada"});
   return make<LHomeMenu>();

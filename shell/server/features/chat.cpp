@@ -97,10 +97,9 @@ static Fields tellNotices(Call& call) {
 }
 
 // Who says too much at once is muted, longer each time.
-static bool isTooMuch(Call& call) {
+static bool isTooMuch(Player& player, World& world) {
   constexpr int seconds = 10;
   constexpr std::size_t most = 8;
-  Player& player = *call.player;
   Fields& said = player.change("said");
   std::erase_if(said, [](auto& time) { return std::stoll(time) <= now() - seconds; });
   said.push_back(std::to_string(now()));
@@ -109,7 +108,7 @@ static bool isTooMuch(Call& call) {
   const long long until = now() + minute * player.number("today-warnings");
   player.set("muted-until", until);
   const std::string id = player.text("user-id"), mayTalkAgain = "5";
-  call.world->later(until, [=](Call& then) { then.tell(id, 9, {mayTalkAgain}); });
+  world.later(until, [=](Call& then) { then.tell(id, 9, {mayTalkAgain}); });
   return true;
 }
 
@@ -117,14 +116,14 @@ static bool isTooMuch(Call& call) {
 static Fields speak(Call& call) {
   const std::string noHorn = "1", muted = "2", refused = "7";
   Player& player = *call.player;
-  if (player.number("muted-until") > now() || isTooMuch(call))
-    return {muted, player.text("today-warnings"), std::to_string(player.number("muted-until") - now())};
   std::string text = call.field(3), partner = "-1";
   std::ranges::replace_if(text, [](unsigned char byte) { return byte < ' '; }, ' ');
   const bool alone = call.field(0) == "2", horn = !alone && call.field(2) == "1";
   if (text.empty() || (!alone && call.field(0) != "1") || !configNumber("LoudSpeaker_Switch") ||
       player.number("level") < configNumber("LoudSpeaker_LevelLimit"))
     return {refused};
+  if (player.number("muted-until") > now() || isTooMuch(player, *call.world))
+    return {muted, player.text("today-warnings"), std::to_string(player.number("muted-until") - now())};
   const Person self = call.world->person(player.text("user-id"));
   if (alone) {
     const Person other = call.world->person(call.field(1));

@@ -57,8 +57,8 @@ public:
     setPicture("horn_frame.png");
     cascade(true, false);
     setOpacity(0);
-    put(this, picture("horn_sprite.png"), {.at = DP(40, 24)})
-        ->run(forever(seq(moveTo(.1f, DP(45, 31)), moveTo(.1f, DP(40, 24)))));
+    put(this, picture("horn_sprite.png"), {.at = DP(28, 19)})
+        ->run(forever(seq(moveTo(.1f, DP(30, 22)), moveTo(.1f, DP(28, 19)))));
   }
   bool getIsShow() const { return shows_; }
 

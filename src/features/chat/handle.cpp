@@ -53,9 +53,10 @@ static Weak<LCharInterface> current;
 LCharInterface::LCharInterface() {
   current = this;
   window_ = put(this, make<LBigHornChatNode>(), {.at = {0, size().h / 2}, .anchor = {1, .5f}});
-  handle_ = put(this, LButton::create(DS(50, 80)), {.at = {0, size().h / 2 + D(10)}});
+  handle_ = put(this, LButton::create(DS(50, 80)), {.at = {0, size().h / 2 + D(20)}});
   put(handle_, picture("bg_chat_frame_handle.png"), {.at = handle_->middle()});
   put(handle_, picture("btn_chat_frame_direction.png"), {.at = handle_->middle() + DP(-1, 2)});
+  handle_->setTouchDispatcher(true, 0); // never in the way of a button
   handle_->setTarget(
       [this] {
         dragged_ = false;

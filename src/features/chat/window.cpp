@@ -83,8 +83,8 @@ void LBigHornChatNode::addPublicNode() {
 
 void LBigHornChatNode::addPrivateNode() {
   private_ = put(this, make<Node>());
-  auto* recent = put(private_, LButton::create(DS(60, 34)), {.at = DP(34, 383)});
-  put(recent, picture("recent.png"), {.at = recent->middle() - DP(11, 0)});
+  auto* recent = put(private_, LButton::create(DS(60, 34)), {.at = DP(32, 383)});
+  put(recent, picture("recent.png"), {.at = recent->middle() - DP(10, 0)});
   put(recent, picture("center_duihao_box.png"), {.at = recent->middle() + DP(16, 0), .scale = .9f});
   arrow_ = put(recent, picture("xiala_sanjiao.png"), {.at = recent->middle() + DP(16, 0), .scale = .9f});
   recent->setTarget(this, &LBigHornChatNode::addRecentBoard);

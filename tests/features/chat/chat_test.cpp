@@ -22,7 +22,7 @@ struct Chat : MainScene {
   };
   std::vector<Asked> asked;
   ChatMessages* messages = ChatMessages::shareChatMessages();
-  static constexpr Vec handle{12, 250}, beside{300, 200};
+  static constexpr Vec handle{12, 260}, field{130, 384};
 
   Chat() {
     YNetManager::hooks.line = [this](int command, const Fields& fields, const auto& answered) {
@@ -30,7 +30,7 @@ struct Chat : MainScene {
     };
     systems::Hook<systems::Launch>::run(systems::Launch::Player, systems::Launch::Player);
     KUserInformationModel::shareKUserInformationModel()->setUserId("1");
-    KUserInformationModel::shareKUserInformationModel()->setUserNickName("Me");
+    KUserInformationModel::shareKUserInformationModel()->setNickName("Me");
     KExpLevelSystem::shareKExpLevelSystem()->setLevel(30);
     enter();
   }
@@ -44,7 +44,7 @@ struct Chat : MainScene {
     messages->protocolCallback111(false, {0, channel, int(horn), id, "Ada", 0, text});
   }
   void say(const std::string& text) {
-    rig.tap("Tap to write");
+    rig.tap(field);
     rig.type(text);
     rig.tap("btn_send.png");
   }
@@ -169,7 +169,7 @@ TEST_F(Chat, SpeaksToOneAlone) {
 
 TEST_F(Chat, TakesNoMoreThanAMessageHolds) {
   show();
-  rig.tap("Tap to write");
+  rig.tap(field);
   std::string text;
   for (int i = 0; i < 99; i++) text += "天";
   rig.type(text);
@@ -218,7 +218,7 @@ TEST_F(Chat, NoticesTakeTurns) {
     RCCLoudSpeakController::shareRCCLoudSpeakController()->protocolCallback112(false, {6, 7, fmt("P%d", i), "Chest"});
   std::string order;
   for (int i = 0; i < 10; i++) {
-    rig.step(.2);
+    rig.step(.1, 3);
     for (auto name : {"S1", "S2", "P1", "P2", "P3", "P4", "P5", "P6"})
       if (rig.shown(name)) order += std::string(name) + " ";
     noticeHooks.next();

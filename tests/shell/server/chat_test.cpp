@@ -32,7 +32,9 @@ TEST_F(ServerTest, MutesWhoSaysTooMuch) {
   for (int i = 0; i < 9; i++) answer = client.answer(110, {everyone, nobody, "0", "Buy my boots!"});
   EXPECT_THAT(answer, ElementsAre("2", "1", "60"));
   server.control("clock +61");
-  while (client.read(9) != Fields{"5"}) {} // he may speak again
+  const std::string again = network::joinFields({"5"});
+  for (auto told = network::readMessage(client.channel); told->getCommandId() != 9 || told->getData() != again;)
+    told = network::readMessage(client.channel);
   EXPECT_EQ(client.answer(110, {everyone, nobody, "0", "Sorry."})[0], "0");
 }
 
@@ -41,7 +43,7 @@ TEST_F(ServerTest, LetsItsPeopleAnswer) {
   Client client(server.gamePort());
   client.ask(1, login("somebody"));
   EXPECT_GT(client.answer(13).size(), 2u);
-  const std::string first = "1"; // of the inhabitants
+  const std::string first = "900001"; // of the inhabitants
   const Fields answer = client.answer(110, {alone, first, "0", "Are you there?"});
   ASSERT_EQ(answer[0], "0");
   server.control("clock +90000");
