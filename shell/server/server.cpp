@@ -13,10 +13,12 @@
 #include <algorithm>
 #include <arpa/inet.h>
 #include <condition_variable>
+#include <fcntl.h>
 #include <iostream>
 #include <list>
 #include <random>
 #include <sstream>
+#include <sys/file.h>
 #include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
@@ -68,6 +70,23 @@ struct Line {
   std::thread thread = {};
 };
 
+// Two servers would write over what the other one keeps.
+class OwnFolder {
+public:
+  explicit OwnFolder(const std::filesystem::path& folder) {
+    std::filesystem::create_directories(folder);
+    lock_ = ::open((folder / "in use").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    if (lock_ >= 0 && flock(lock_, LOCK_EX | LOCK_NB) == 0) return;
+    if (lock_ >= 0) close(lock_);
+    throw std::runtime_error("another game is running with its players in " + folder.string());
+  }
+  ~OwnFolder() { close(lock_); }
+  OwnFolder(const OwnFolder&) = delete;
+
+private:
+  int lock_;
+};
+
 static void log(const std::string& line) { std::clog << line + "\n" << std::flush; }
 
 struct Server::Impl {
@@ -92,6 +111,7 @@ struct Server::Impl {
   void control(const std::string& order);
 
   const Settings settings;
+  const OwnFolder own{settings.data};
   Values newcomer, veteran; // what they begin with
   Account all;              // are this, whatever they have picked
   Values common;            // what the answers may name besides
@@ -205,6 +225,8 @@ int Server::Impl::open(const std::string& name, int port, Commands commands, Pla
 void Server::Impl::accept(Door& door) {
   while (true) {
     int descriptor = ::accept4(door.listener, nullptr, nullptr, SOCK_CLOEXEC);
+    if (descriptor < 0 && (errno == EMFILE || errno == ENFILE || errno == ENOBUFS || errno == ENOMEM))
+      std::this_thread::sleep_for(std::chrono::milliseconds(100)); // until another line is closed
     std::lock_guard guard(lock);
     if (stopping) {
       if (descriptor >= 0) close(descriptor);

@@ -26,6 +26,7 @@ Web::Web(int port, const std::filesystem::path& folder, const std::filesystem::p
     response.set_content(request.remote_addr, "text/plain");
   });
   host_->Post("/control", [control](const httplib::Request& request, httplib::Response& response) {
+    if (request.has_header("Origin")) return void(response.status = 403); // some web page in a browser
     try {
       control(request.body);
       response.set_content("done\n", "text/plain");

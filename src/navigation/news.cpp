@@ -26,6 +26,13 @@ int newsOf(std::string_view screen) {
   return sum || !uncounted ? sum : -1;
 }
 
+int newsOf(std::string_view screen, std::string_view what) {
+  const auto found = known.find(screen);
+  if (found == known.end()) return 0;
+  const auto one = found->second.find(what);
+  return one == found->second.end() ? 0 : one->second;
+}
+
 void seeNews(std::string_view screen) {
   auto found = known.find(screen);
   if (found == known.end()) return;

@@ -11,6 +11,7 @@
 
 void setNews(std::string_view screen, std::string_view what, int count);
 int newsOf(std::string_view screen);
+int newsOf(std::string_view screen, std::string_view what);
 void seeNews(std::string_view screen); // the player has looked
 
 // Hidden while there is nothing, or no screen that could show it.

@@ -1,6 +1,7 @@
 #include "navigation/tab_hub.h"
 
 #include "engine/core/text.h"
+#include "engine/io/notices.h"
 #include "navigation/screens.h"
 #include "player/levels.h"
 #include "support/layout.h"
@@ -23,6 +24,7 @@ TabHub::TabHub() : Modal(-128) {
   title_ = put(this, make<Sprite>(), {.at = {size().w / 2, size().h - D(13)}, .z = 5});
   body_ = put(this, make<Node>(), {.at = {(size().w - getRoom().w) / 2, D(71)}});
   body_->setSize(getRoom());
+  notices::on(this, "news", &TabHub::countNews);
 }
 
 void TabHub::addTabs(std::vector<HubTab> tabs) {

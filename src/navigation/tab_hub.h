@@ -6,7 +6,7 @@
 //               .words = "mail_box_reward_words.png",
 //               .title = "mail_box_menu_title_reward.png",
 //               .page = [] { return make<KMailBoxRewardLayer>(); },
-//               .news = [] { return tasks()->getRewardCountByViewType(6); }},
+//               .news = [] { return newsOf("KMailBoxLayer", "rewards"); }},
 //              …});
 //   }
 //
@@ -36,7 +36,7 @@ public:
   void showTab(int tab); // also the one that shows: its page is made anew
   int getTab() const { return tab_; }
   eng::Node* getPage() const { return page_.get(); }
-  void countNews(); // after whatever changes the counts
+  void countNews(); // after what setNews() has not told
   static eng::Size getRoom();
   void onEnter() override;
 

@@ -19,36 +19,44 @@ bool ChatMessages::init() {
   return true;
 }
 
-static LBigHornPlayer read(const Fields& message, int from, ChatChannel channel) {
-  return {channel,
-          message.flag(from + 1),
-          message.text(from + 2),
-          message.text(from + 3),
-          message.text(from + 4),
-          message.text(from + 5)};
+// Without a name or a text there is nothing to show.
+static std::optional<LBigHornPlayer> read(const Fields& message, int from) {
+  constexpr int urgent = 3;
+  const int channel = message.num(from);
+  if (message.text(from + 3).empty() || message.text(from + 5).empty()) return {};
+  return LBigHornPlayer{channel == PrivateChat ? PrivateChat : PublicChat,
+                        message.flag(from + 1),
+                        message.text(from + 2),
+                        message.text(from + 3),
+                        message.num(from + 4),
+                        message.text(from + 5),
+                        channel == urgent};
 }
 
 void ChatMessages::protocolCallback111(bool failed, const Fields& message) {
   if (failed) return;
-  const ChatChannel channel = message.num(1) == PrivateChat ? PrivateChat : PublicChat;
-  putFirst(queues_[channel - 1].waiting, read(message, 1, channel), mostMessages);
-  listeners_.tell(&ChatNotification::chatNotification, channel);
+  if (auto said = read(message, 1)) putFirst(queues_[said->channel - 1].waiting, *said, mostMessages);
 }
 
 void ChatMessages::insertNewMessgae(const Fields& message) {
-  const auto channel = ChatChannel(message.num(0));
-  if (channel != PublicChat && channel != PrivateChat) return;
-  queues_[channel - 1].own.push_front(read(message, 0, channel));
-  listeners_.tell(&ChatNotification::chatNotification, channel);
+  if (message.num(0) != PublicChat && message.num(0) != PrivateChat) return;
+  if (auto said = read(message, 0)) queues_[said->channel - 1].own.push_front(*said);
+}
+
+bool ChatMessages::isWaiting(ChatChannel channel) const {
+  const auto& queue = queues_[channel - 1];
+  return !queue.own.empty() || !queue.waiting.empty();
 }
 
 std::optional<LBigHornPlayer> ChatMessages::takeNext(ChatChannel channel) {
   auto& queue = queues_[channel - 1];
+  if (!isWaiting(channel)) return {};
+  if (channel == PrivateChat && queue.own.empty()) setHasUnreadPrivate(true);
   auto& from = queue.own.empty() ? queue.waiting : queue.own;
-  if (from.empty()) return {};
   auto next = std::move(from.back());
   from.pop_back();
   putFirst(queue.shown, next, mostMessages);
+  listeners_.tell(&ChatNotification::chatNotification, next);
   return next;
 }
 

@@ -1,7 +1,9 @@
 #pragma once
-// Messages of the chat: those that wait to pop up, those that have been shown, and with whom the player spoke last.
+// Messages of the chat: those that wait, those that have been shown, and with whom the player spoke last. Whoever shows
+// them takes one at a time; all who list them are told of it.
 #include "network/fields.h"
 #include "support/notifier.h"
+#include "support/property.h"
 #include "support/single.h"
 
 #include <array>
@@ -13,7 +15,12 @@ enum ChatChannel { PublicChat = 1, PrivateChat };
 struct LBigHornPlayer {
   ChatChannel channel = PublicChat;
   bool isHorn = false; // loud: everybody sees it pass by
-  std::string userId, nickName, targetId = "-1", text;
+  std::string userId, nickName; // who says it; of the player's own private messages, to whom
+  int vipLevel = 0;
+  std::string text;
+  bool isUrgent = false; // of the operator, in red
+
+  static constexpr const char* server = "-100000"; // in place of a user
 };
 struct KRecentChatPlayerInfo {
   std::string userId, nickName;
@@ -23,7 +30,7 @@ struct KRecentChatPlayerInfo {
 class ChatNotification {
 public:
   virtual ~ChatNotification() = default;
-  virtual void chatNotification(ChatChannel) = 0; // a message waits
+  virtual void chatNotification(const LBigHornPlayer& message) = 0; // has been taken
 };
 
 class ChatMessages : public eng::Object, public Notifier<ChatNotification> {
@@ -32,9 +39,11 @@ public:
   bool init() override;
 
   void insertNewMessgae(const Fields& message); // the player's own: six fields from the channel on
+  bool isWaiting(ChatChannel channel) const;
   // The oldest one that waits, the player's own before others. It is then one of those that have been shown.
   std::optional<LBigHornPlayer> takeNext(ChatChannel channel);
   const std::deque<LBigHornPlayer>& getRecord(ChatChannel channel) const { return queues_[channel - 1].shown; }
+  PROP(bool, HasUnreadPrivate) // somebody wrote to the player, who has not looked yet
 
   void insertNewRecenter(KRecentChatPlayerInfo partner);
   const std::deque<KRecentChatPlayerInfo>& getRecentPartners() const { return partners_; } // the last one first

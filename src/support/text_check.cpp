@@ -76,10 +76,8 @@ bool validateNickName(std::string_view text) {
 }
 
 std::string filterString(std::string_view text) {
-  auto words = forbiddenWords();
-  if (words.empty()) return " ";
   std::string result(text);
-  for (auto& word : words) {
+  for (auto& word : forbiddenWords()) {
     auto found = search(result, word);
     if (found.result >= 0) result.replace(found.begin, found.end - found.begin, std::string(eng::chars(word), '*'));
   }

@@ -12,7 +12,7 @@ bool validatePassword(std::string_view text);
 bool isInControlLength(int min, int max, std::string_view text); // a Chinese character counts as two
 // True when the name must be refused: it holds a forbidden word, or there is no list of them.
 bool validateNickName(std::string_view text);
-// Stars out the first place of each forbidden word; " " without a list of them.
+// Stars out the first place of each forbidden word.
 std::string filterString(std::string_view text);
 
 } // namespace CommonFunction

@@ -19,7 +19,7 @@ KRewardCell::KRewardCell(const KRewardCellInfo& info) {
   put(this, ground, {.anchor = {0, 0}});
   if (!info.name.empty()) addText(info);
   board_ = put(this, make<RewardBoard>(info.rewards), {.at = DP(11, 12), .anchor = {0, 0}});
-  if (info.goal > 0) addState(info);
+  if (info.goal > 0 || !info.state.empty()) addState(info);
 }
 
 bool KRewardCell::getIsIconClick() const { return board_->isIconTouched(); }
@@ -48,6 +48,7 @@ void KRewardCell::addState(const KRewardCellInfo& info) {
   if (info.claim && (current >= goal || !info.state.empty()))
     put(this, LButton::create(state), {.at = at})->setTarget([claim = info.claim] { claim(); });
   else put(this, picture(state), {.at = at});
+  if (goal <= 0) return;
   const int reached = std::abs(current);
   const Vec below = DP(232, 21);
   if (goal <= 99) {

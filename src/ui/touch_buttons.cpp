@@ -88,6 +88,25 @@ void RCCUIMenuButton::TouchEnded(const Touch& touch) {
   if (select_) setVisibleSelect();
 }
 
+Ref<RMessageBoxMenuItem> RMessageBoxMenuItem::create(std::string_view normal, std::string_view selected,
+                                                     std::string_view title, std::string_view litTitle) {
+  auto item = make<RMessageBoxMenuItem>();
+  if (!item->initWithNormalAndSelect(normal, selected) || !findPicture(title)) return nullptr;
+  item->words_ = title;
+  item->litWords_ = litTitle.empty() ? title : litTitle;
+  item->title_ = put(item.get(), picture(title), {.at = {item->size().w / 2, 0}, .anchor = {.5f, 0}});
+  return item;
+}
+
+void RMessageBoxMenuItem::setVisbleUnselect() {
+  RCCUIMenuButton::setVisbleUnselect();
+  title_->setPicture(words_);
+}
+void RMessageBoxMenuItem::setVisibleSelect() {
+  RCCUIMenuButton::setVisibleSelect();
+  title_->setPicture(litWords_);
+}
+
 void RCCUIMenu::addMenuButton(Ref<RCCUIMenuButton> button) {
   if (!button) return;
   const float height = button->size().h;

@@ -99,6 +99,19 @@ private:
   bool select_ = false;
 };
 
+// With a picture of its words at the foot; while the tab is lit, another one may take its place.
+class RMessageBoxMenuItem : public RCCUIMenuButton {
+public:
+  static eng::Ref<RMessageBoxMenuItem> create(std::string_view normal, std::string_view selected,
+                                              std::string_view title, std::string_view litTitle = {});
+  void setVisbleUnselect() override;
+  void setVisibleSelect() override;
+
+private:
+  std::string words_, litWords_;
+  eng::Sprite* title_ = nullptr;
+};
+
 class RInterfaceMenuEvent {
 public:
   virtual ~RInterfaceMenuEvent() = default;

@@ -34,7 +34,7 @@ TEST(TextCheck, ForbiddenWords) {
   eng::files::setWritable(root);
   eng::files::setPackage(root + "/package");
   EXPECT_TRUE(CommonFunction::validateNickName("anything"));
-  EXPECT_EQ(CommonFunction::filterString("anything"), " ");
+  EXPECT_EQ(CommonFunction::filterString("anything"), "anything");
 
   ASSERT_TRUE(
       FSFileManager::writeStringToFile("bad[|]w.rse[|]([|][|]脏话", "other/filter_zh.ins", WritableFolder, BuiltInKey));

@@ -120,9 +120,15 @@ static std::string packed(const Table& table) {
   return text;
 }
 
+// What the game writes is the player's alone, but everybody may read the package.
+static void openToAll(const std::string& file) {
+  fs::permissions(file, fs::perms::group_read | fs::perms::others_read, fs::perm_options::add);
+}
+
 static void store(std::string_view text, const std::string& name) {
   eng::files::makeFolder(fs::path(name).parent_path().string());
-  if (!FSFileManager::writeStringToFile(text, name, WritableFolder, BuiltInKey)) fault("cannot write %s", name);
+  if (!FSFileManager::writeStringToFile(text, name, WritableFolder, BuiltInKey)) return fault("cannot write %s", name);
+  openToAll(FSFileManager::hashFileName(eng::files::writable() + name));
 }
 
 // Lists keep their plain names in the package.
@@ -130,7 +136,8 @@ static void storeList(const eng::Value& values, const std::string& name) {
   eng::files::makeFolder(fs::path(name).parent_path().string());
   if (!values.dict() || !FSFileManager::writeDictionaryToFile(*values.dict(), name, WritableFolder, BuiltInKey) ||
       !eng::files::rename(FSFileManager::hashFileName(eng::files::writable() + name), name))
-    fault("cannot write %s", name);
+    return fault("cannot write %s", name);
+  openToAll(eng::files::writable() + name);
 }
 
 int main(int count, char** arguments) {

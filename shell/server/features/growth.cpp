@@ -1,5 +1,6 @@
 // Heroes who evolve, break through and become souls.
 #include "shell/server/features/cards.h"
+#include "shell/server/features/chat.h"
 #include "shell/server/features/equipment.h"
 #include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
@@ -56,6 +57,7 @@ static Fields evolve(Call& call) {
   });
   tellCard(call, CardChanged, card[CardId]);
   did(call, "hero evolved");
+  announce(call, HeroEvolved, {hero.text("name"), hero.text("quality")});
   return {"0", rule->text("coins"), "0", "0"};
 }
 

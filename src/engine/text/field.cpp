@@ -100,6 +100,7 @@ void TextField::insert(std::string_view given) {
   Ref<TextField> self(this);
   size_t end = given.find('\n');
   std::string piece(given.substr(0, end));
+  if (bytes > 0) piece = cutBytes(piece, size_t(std::max(0, bytes - int(text().size()))));
   bool full = limit > 0 && chars(text()) >= size_t(limit);
   if (!piece.empty() && !full) append(piece);
   if (end == std::string_view::npos || refused<std::string_view>(&TextFieldOwner::refuseInsert, "\n")) return;

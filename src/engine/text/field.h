@@ -33,6 +33,7 @@ public:
   bool isOpen() const { return current() == this; }
   void setOpensOnTap(bool opens, int priority = 0); // at this touch priority
   int limit = 0;                                    // characters, 0 = none; a piece that begins below it is taken whole
+  int bytes = 0;                                    // the same in bytes, but what goes beyond is cut off
   virtual void insert(std::string_view piece);      // as the keyboard gives it; the return key closes the keyboard
   virtual void erase();                             // the last character
 

@@ -12,6 +12,8 @@
 #include "ui/effects.h"
 #include "ui/labels.h"
 
+#include <algorithm>
+
 using namespace eng;
 
 namespace {
@@ -117,15 +119,19 @@ void WResourceLoadingLayer::unpack() {
   finish(good);
 }
 
-// Moves all files to their places; those of the data pack's tables are among the game's own.
+// Tables go among the game's own, and pictures to theirs; a pack with anything else would reach the player's records.
 bool WResourceLoadingLayer::install() {
-  const std::string packed = "game_rec/";
-  if (type_ == DataPack && !files::isFolder(beside + '/' + packed)) return false;
+  const std::string tables = "game_rec/";
+  const std::vector<std::string> folders =
+      type_ == PicturePack ? std::vector<std::string>{"iphone/", "iphonehd/"} : std::vector{tables};
+  if (type_ == DataPack && !files::isFolder(beside + '/' + tables)) return false;
+  for (auto& entry : zip_->entries())
+    if (std::ranges::none_of(folders, [&](auto& folder) { return entry.name.starts_with(folder); })) return false;
   for (auto& entry : zip_->entries()) {
     std::string place = entry.name;
-    if (place.starts_with(packed)) place.replace(0, packed.size() - 1, KCommonFunction::analyzeResPath());
+    if (place.starts_with(tables)) place.replace(0, tables.size() - 1, KCommonFunction::analyzeResPath());
     if (place.ends_with('/')) continue;
-    if (place.find('/') != place.npos) files::makeFolder(place.substr(0, place.rfind('/')));
+    files::makeFolder(place.substr(0, place.rfind('/')));
     if (!files::rename(beside + '/' + entry.name, place)) return false;
   }
   return true;

@@ -294,7 +294,7 @@ void LTollGateLayer::seeElite() const {
   if (hasNewElite()) prefs::set(eliteKey(), StageProgress::shareStageProgress()->getCurrPickProgressID());
 }
 
-void LTollGateLayer::getRewardNotification(int code, int) {
-  if (code == 0) list_->readData(false);
+void LTollGateLayer::taskListNotification() {
+  list_->readData(false);
   showNews();
 }

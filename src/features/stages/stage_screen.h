@@ -39,9 +39,7 @@ private:
   bool hasNewElite() const;
   void seeElite() const;
   void readFlexible();
-  void getRewardNotification(int code, int taskId) override;
-  void taskListNotification(int) override { showNews(); }
-  void taskStateRefreshNotification(int) override { showNews(); }
+  void taskListNotification() override;
   void flexibleStagesNotification() override { readFlexible(); }
 
   OpenChapters open_;

@@ -1,7 +1,6 @@
 #include "stages/star_rewards.h"
 
 #include "support/layout.h"
-#include "ui/alerts.h"
 #include "ui/reward_cell.h"
 #include "ui/table_view.h"
 
@@ -30,16 +29,10 @@ WTollGateRewardLayer::WTollGateRewardLayer(int stage)
 
 void WTollGateRewardLayer::tapped(int row) {
   const auto& task = *tasks_[row];
-  if (task.isClaimable()) YTaskSystem::shareYTaskSystem()->getTaskRewardByTaskId(task.getTaskInfo()->getTaskId());
+  if (task.isClaimable()) YTaskSystem::shareYTaskSystem()->getTaskRewardByTaskId(task.getTaskId());
 }
 
-void WTollGateRewardLayer::getRewardNotification(int code, int) {
-  if (code == 0) return list_->readData(false);
-  YTaskSystem::shareYTaskSystem()->requestList();
-  if (code == 1) alert("B-031");
-}
-
-void WTollGateRewardLayer::taskListNotification(int) {
+void WTollGateRewardLayer::taskListNotification() {
   tasks_ = YTaskSystem::shareYTaskSystem()->starTasks(chapter_);
   list_->readData(false);
 }

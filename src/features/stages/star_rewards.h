@@ -11,8 +11,7 @@ public:
 
 private:
   void tapped(int row);
-  void getRewardNotification(int code, int taskId) override;
-  void taskListNotification(int) override;
+  void taskListNotification() override;
   int chapter_;
   TaskList tasks_;
   LTableView* list_;

@@ -1,56 +1,77 @@
 #pragma once
-// Tasks that the server has set the player, and how far he has come.
-#include "data/table.h"
-#include "player/rewards.h"
+// Everything that the player can claim: tasks, awards, activities, rewards that come by mail, and vigour from friends.
+//
+//   auto* tasks = YTaskSystem::shareYTaskSystem();
+//   tasks->registerNotificationList(this);                         // taskListNotification() after every change
+//   rows_ = tasks->getTaskInfoModelListByStrainer(ViewActivities); // in the order in which they are shown
+//   tasks->getTaskRewardByTaskId(id);                              // shows and gives the rewards, or tells why not
+//
+// How many of them wait, buttons and tabs know by themselves: newsOf("JActivityLayer", "awards") of navigation/news.h,
+// and also "activities" and "tasks" there; "login rewards", "fountain" and "presents" of "KWelfareLayer"; "rewards" of
+// "KMailBoxLayer".
+#include "player/boss_report.h"
+#include "player/friends.h"
 #include "support/notifier.h"
 #include "support/single.h"
+#include "tasks/task_info.h"
 
-enum tTaskInfoTabType { ViewStageStars = 7 }; // the screen that shows a task
-
-class YTaskInfo : public eng::Object {
-  CELL(0, int, TaskId)
-  CELL(1, std::string, TaskName)
-  CELL(2, std::string, TaskGoal)
-  CELL(8, int, TaskValue)                // which stage, hero and so on
-  CELL(10, std::string, TaskFinishTitle) // over the rewards
-  CELL(11, int, ViewLayerType)
+// Vigour that somebody has sent.
+struct KPresentVigorInfo {
+  std::string userId, userNickName;
+  int userLevel = 0;
+  int cardSerialNum = 0, cardStrengthLev = 0, cardExp = 0; // of his hero
+  std::string timeLine;                                    // when; its first ten digits are seconds of the server's clock
+  eng::Ref<KFriendModel> friendModel{};                    // none when he is no friend any more
 };
-
-class YTaskInfoModel : public eng::Object {
-public:
-  PROP(eng::Ref<YTaskInfo>, TaskInfo)
-  PROP(int, TaskGoalValue)
-  PROP(int, TaskCurrentValue) // below 0: claimed at that value
-  PROP(std::vector<eng::Ref<YDropNode>>, DropArr)
-  bool isClaimable() const { return TaskCurrentValue_ >= TaskGoalValue_; }
-};
-using TaskList = std::vector<eng::Ref<YTaskInfoModel>>;
 
 class YTaskSystemNotification {
 public:
   virtual ~YTaskSystemNotification() = default;
-  virtual void getRewardNotification(int /*code*/, int /*taskId*/) {}
-  virtual void taskListNotification(int /*code*/) {}
-  virtual void taskStateRefreshNotification(int /*type*/) {}
+  virtual void taskListNotification() {}    // which tasks there are, how far they have come, or what was claimed
+  virtual void presentListNotification() {} // vigour from friends
+  // What the player did to the world boss. The best ten get a second report, with what their rank brings.
+  virtual void worldBossReportNotification(ZWorldbossResultInfo* /*own*/, ZWorldbossResultInfo* /*ofRank*/) {}
 };
 
 class YTaskSystem : public eng::Object, public Notifier<YTaskSystemNotification> {
 public:
   SINGLETON(YTaskSystem)
   bool init() override;
-  void requestList(); // of tasks
-  void getTaskRewardByTaskId(int id);
 
+  YTaskInfo* getTaskInfoByTaskId(int id) const;                 // of either table; none when there is no such task
   const TaskList& getCurrentTaskList() const { return tasks_; } // those to be claimed first
+  TaskList getTaskInfoModelListByStrainer(tTaskInfoTabType view) const;
   TaskList starTasks(int prefix) const; // of stages whose serials begin so: 1 for all normal ones, 1003 for a chapter
   static int getRewardCount(const TaskList& tasks); // that can be claimed
+  int getRewardCountByViewType(tTaskInfoTabType view) const;
+
+  void requestList(bool wait = true);
+  void getTaskRewardByTaskId(int id, Answer<> told = {});
+
+  void requestPresentList(bool wait = true);
+  const std::vector<KPresentVigorInfo>& getPresentInfoList() const { return presents_; }
+  void requestGetPresent(const KPresentVigorInfo& present, Answer<> told = {});
+  void requestGetAllPresents(Answer<> told = {});
+
+  void requestWorldBossReport(); // and takes what it brings
 
   void protocolCallback9(bool failed, const Fields& answer);
   void protocolCallback22(bool failed, const Fields& answer);
-  void protocolCallback38(bool failed, const Fields& answer);
+  void protocolCallback120(bool failed, const Fields& answer);
+  void protocolCallback76(bool failed, const Fields& answer);
+  void protocolCallback168(bool failed, const Fields& answer);
 
 private:
+  struct Progress;
+  void replace(bool activities, TaskList tasks);
   void add(eng::Ref<YTaskInfoModel> task);
-  eng::Ref<Table<YTaskInfo>> table_;
+  void moved(const Progress& progress);
+  int claimed(int id, bool failed, const Fields& answer);
+  int presentTaken(bool failed, const Fields& answer);
+  void tellTasks();
+  void tellPresents();
+  eng::Ref<Table<TaskRow>> table_;
+  eng::Ref<Table<ActivityRow>> activities_;
   TaskList tasks_;
+  std::vector<KPresentVigorInfo> presents_;
 };

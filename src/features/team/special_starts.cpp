@@ -81,7 +81,7 @@ int FriendStart::reasonOf(int code, const Fields& answer) const {
 // Three fields that nobody needs go before the record.
 Ref<BattleInitInfo> FriendStart::battleOf(const Fields& answer) const {
   auto battle = BattleInitInfo::read(answer, 4);
-  if (battle) battle->setIsFriendAvenge(revenge_);
+  if (battle) battle->setIsAvenge(revenge_);
   return battle;
 }
 
@@ -133,7 +133,11 @@ int LadderRevengeStart::reasonOf(int code, const Fields&) const {
   if (const auto reason = reasons.find(code); reason != reasons.end()) return refuseWith(reason->second);
   return code == 5 ? TooHeavy : code > 5 ? Fields::failed : code;
 }
-Ref<BattleInitInfo> LadderRevengeStart::battleOf(const Fields& answer) const { return ladderBattle(answer); }
+Ref<BattleInitInfo> LadderRevengeStart::battleOf(const Fields& answer) const {
+  auto battle = ladderBattle(answer);
+  if (battle) battle->setIsAvenge(true);
+  return battle;
+}
 
 int ArenaStart::reasonOf(int code, const Fields&) const {
   return code == 2 ? refuseWith("B-221") : code == 5 ? TooHeavy : code;

@@ -42,6 +42,7 @@ struct EntranceTest : Phone {
     const std::string answers = root + "/answers";
     std::filesystem::copy(places::answers, answers,
                           std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+    server = nullptr; // two would not share the folder
     server = std::make_unique<server::Server>(
         server::Settings{.answers = answers,
                          .data = root + "/server",

@@ -68,6 +68,7 @@ TEST_F(PacksTest, ChangeNothingUnlessTheyAreWhole) {
   EXPECT_TRUE(fails());
   server->control("packs good");
   for (auto& entries : {std::vector<std::pair<std::string, std::string>>{{name, names}, {"../evil", "1"}},
+                        {{name, names}, {"record", "of the player"}},
                         {{"other/file", "no tables"}}}) {
     offer(entries);
     rig.tap(middle);
@@ -75,6 +76,7 @@ TEST_F(PacksTest, ChangeNothingUnlessTheyAreWhole) {
   }
   EXPECT_EQ(installed(), "");
   EXPECT_FALSE(files::exists(root + "/../evil"));
+  EXPECT_FALSE(files::exists(root + "/record"));
   EXPECT_FALSE(files::exists(root + "/other/file"));
   offer({{name, names}});
   rig.tap(middle);

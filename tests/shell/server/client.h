@@ -24,10 +24,11 @@ struct Client {
     channel.cconnect("127.0.0.1", port, 1000);
     channel.limitReads(5000);
   }
-  // Passes over news of tasks, which any command may move on.
+  // Passes over news of tasks, which any command may move on, and over what players have achieved.
   Fields read(int command) {
     auto message = network::readMessage(channel);
-    while (message->getCommandId() == 9 && command != 9) message = network::readMessage(channel);
+    while (message->getCommandId() != command && (message->getCommandId() == 9 || message->getCommandId() == 112))
+      message = network::readMessage(channel);
     EXPECT_EQ(message->getCommandId(), command);
     return network::splitFields(message->getData());
   }

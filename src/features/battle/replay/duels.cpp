@@ -2,6 +2,7 @@
 #include "battle/replay/controller.h"
 #include "battle/replay/results.h"
 #include "battle/replay/scene.h"
+#include "navigation/screens.h"
 #include "player/coins.h"
 
 using namespace eng;
@@ -15,8 +16,9 @@ class LadderMode : public BattleMode {
   void settle() override {
     battle->resetBattleSpeed();
     const auto& ladder = battleHooks.ladder;
-    if (!battle->getIsWin()) return BattleScene::leave("WPvpLadderAccountUI", make<WPvpIntegralResultInfo>());
-    if (ladder.isRevenge()) return BattleScene::replaceToReplay();
+    constexpr auto defeat = "WPvpLadderAccountUI";
+    if (about().getIsAvenge() && (battle->getIsWin() || !screens::filled(defeat))) return BattleScene::replaceToReplay();
+    if (!battle->getIsWin()) return BattleScene::leave(defeat, make<WPvpIntegralResultInfo>());
     if (!ladder.balanceAction) return BattleScene::leave();
     battle->settleOnTouch(); // if it stays unanswered
     ladder.balanceAction();
@@ -65,7 +67,7 @@ class FriendMode : public BattleMode {
     result->setUserId(answer.text(1));
     result->setIsWin(answer.flag(2));
     result->setLootCion(answer.num(3));
-    result->setIsFriendAvenge(about().getIsFriendAvenge());
+    result->setIsFriendAvenge(about().getIsAvenge());
     KCoinSystem::shareKCoinSystem()->rectifyCoin(answer.num(3));
     BattleScene::leave("PFriendAccountUi", result);
     return true;

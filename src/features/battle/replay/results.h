@@ -1,19 +1,6 @@
 #pragma once
 // What battles other than those on maps have brought, for the screens that show it over the main scene.
-#include "player/rewards.h"
-
-// Given to "ZWorldBossBattleResultView".
-class ZWorldbossResultInfo : public eng::Object {
-  PROP(int, StartState)
-  PROP(int, CountDown)
-  PROP(bool, IsKiller)
-  PROP(std::string, BossName)
-  PROP(int, CurrentRank)
-  PROP(int, AttackTimes)
-  PROP(int, Glod)
-  PROP(int, TotalDamage)
-  PROP(std::vector<eng::Ref<YDropNode>>, DropArray)
-};
+#include "player/boss_report.h" // given to "ZWorldBossBattleResultView"
 
 // Given to "WPvpIntegralAccountUI".
 class WPvpIntegralResultInfo : public eng::Object {

@@ -52,7 +52,7 @@ public:
   PROP(bool, IsPvpReplay)    // a stored battle, seen from the other side
   PROP(bool, IsMultiSWar)    // in a war: the player stands on the blue side
   PROP(bool, IsFriendReplay) // a battle with a friend, seen again
-  PROP(bool, IsFriendAvenge) // the friend had begun; it ends where the mail about it lies
+  PROP(bool, IsAvenge)       // the other one had begun; it ends where the mail about it lies
   PROP(bool, IsKFZReplay)    // a battle of a war, seen again
   PROP(int, MultiSWarCount, -1)
   // Of the arena.

@@ -173,15 +173,16 @@ TEST_F(Modes, TheHeroesWalkBackToTheLineUpOnce) {
 }
 
 TEST_F(Modes, TheLadderSettlesVictoriesThatAreNoRevenge) {
-  bool revenge = false;
-  battleHooks.ladder = {note("settle"), [&] { return revenge; }};
+  battleHooks.ladder = {note("settle")};
   fight(LadderBattle, true);
   EXPECT_TRUE(inBattle());
   EXPECT_THAT(asked, ElementsAre("settle"));
   rig.tap(Vec{10, 300});
   EXPECT_THAT(asked, ElementsAre("settle", "settle")) << "there was no answer";
-  revenge = true;
-  fight(LadderBattle, true);
+  auto revenge = make<BattleInitInfo>(BattleRecord(LadderBattle).wave().finished(true).bytes);
+  revenge->setIsAvenge(true);
+  stage().replace(make<BattleScene>(revenge));
+  run(14);
   EXPECT_FALSE(inBattle());
   EXPECT_EQ(asked.size(), 2u);
 }

@@ -1,0 +1,147 @@
+// Messages about battles in which others attacked a player, and his revenge. Rewards that come by mail are tasks.
+#include "shell/server/features/mail.h"
+
+#include "shell/server/battle/requests.h"
+#include "shell/server/dice.h"
+#include "shell/server/tables.h"
+
+#include <algorithm>
+
+namespace server {
+
+static const std::string done = "0";
+
+enum MessageField { Number, From, Kind, Won, Lost, CanRevenge, Sent, MessageWidth };
+
+static std::string recordOf(const std::string& message) { return "battle-" + message; }
+
+// Where a message begins; the end when there is none.
+static std::size_t find(const Fields& messages, const std::string& number) {
+  std::size_t i = 0;
+  while (i < messages.size() && messages[i] != number) i += MessageWidth;
+  return i;
+}
+
+static void forget(Call& call, Player& player, const std::string& number) {
+  Fields& messages = player.change("battle-messages");
+  const std::size_t at = find(messages, number);
+  if (at == messages.size()) return;
+  messages.erase(messages.begin() + long(at), messages.begin() + long(at + MessageWidth));
+  call.world->remove(recordOf(number));
+}
+
+void tellOfBattle(Call& call, Player& player, const BattleNews& news) {
+  constexpr std::size_t most = 50;
+  Record& world = call.world->shared("world");
+  world.add("battles", 1);
+  const std::string number = world.text("battles");
+  const Fields message = {number,
+                          news.from,
+                          std::to_string(news.kind),
+                          std::to_string(news.won),
+                          std::to_string(news.lost),
+                          std::to_string(news.canRevenge),
+                          std::to_string(now())};
+  Fields& messages = player.change("battle-messages");
+  messages.insert(messages.begin(), message.begin(), message.end());
+  call.world->shared(recordOf(number)).set("record", news.record);
+  if (messages.size() > most * MessageWidth) forget(call, player, messages[messages.size() - MessageWidth]);
+}
+
+static Fields listMessages(Call& call) {
+  const Fields& messages = call.player->list("battle-messages");
+  Fields answer = {done, std::to_string(messages.size() / MessageWidth)};
+  constexpr long long day = 86400;
+  for (auto message = messages.begin(); message != messages.end(); message += MessageWidth) {
+    const std::string days = std::to_string(std::max(0LL, now() - std::stoll(message[Sent])) / day);
+    const std::string unused = "0";
+    for (auto& field : {message[Number], message[From], call.world->person(message[From]).name, message[Kind],
+                        message[Won], message[Lost], message[CanRevenge], days, unused})
+      answer.push_back(field);
+  }
+  return answer;
+}
+
+// The request is the kind of battle, which the client gets back, and the message.
+static Fields show(Call& call) {
+  const std::string gone = "1", message = call.field(1);
+  const Fields& messages = call.player->list("battle-messages");
+  if (find(messages, message) == messages.size()) return {gone};
+  Fields answer = combat::inPieces(call.world->shared(recordOf(message)).text("record"));
+  answer.insert(answer.begin(), {done, call.field(0)});
+  return answer;
+}
+
+static Fields forgetMessages(Call& call) {
+  for (auto& number : call.request) forget(call, *call.player, number);
+  return {done};
+}
+
+static long long placeOf(Call& call, const std::string& id) {
+  return call.world->ranking([](const Person& person) { return person.power; }).placeOf(id);
+}
+
+// The request is the message, and the team as for other battles. Revenge changes no ranks.
+static Fields takeRevenge(Call& call) {
+  enum { Message, Team, FirstHero, FirstPet = FirstHero + 6, Time = FirstPet + 2, End };
+  static const std::string notNow = "1", wrongTeam = "2", tooHeavy = "5", tooLate = "6", noVideo = "12";
+  Player& player = *call.player;
+  const Fields& messages = player.list("battle-messages");
+  const std::size_t at = find(messages, call.field(Message));
+  if (at == messages.size() || call.request.size() < End) return {noVideo};
+  if (messages[at + CanRevenge] != "1" || messages[at + Kind] == std::to_string(BattleNews::Raid)) return {tooLate};
+  const std::string rival = messages[at + From];
+  if (call.world->person(rival).id.empty()) return {tooLate};
+
+  const auto field = [&](int index) { return call.request.begin() + index; };
+  const Fields places(field(FirstHero), field(FirstPet));
+  auto team = combat::chosenTeam(player, places, Fields(field(FirstPet), field(Time)));
+  if (team.fault) return {team.fault == combat::Team::TooLittleLeadership ? tooHeavy : wrongTeam};
+  const int price = configNumber("Consume_of_Vigor_PVP"), energy = std::stoi(player.list("energy").at(0));
+  if (energy < price) return {notNow};
+  player.set("energy", Fields{std::to_string(energy - price), player.list("energy").at(1)});
+
+  const auto result = combat::battle(player, {.kind = combat::Ladder,
+                                              .red = std::move(team.lineUp),
+                                              .blue = {combat::keptTeam(call.world->player(rival), combat::Ladder)}});
+  player.change("battle-messages")[at + CanRevenge] = std::to_string(false);
+  if (!call.world->person(rival).isInhabitant)
+    tellOfBattle(call, call.world->player(rival),
+                 {.kind = BattleNews::Revenge,
+                  .from = player.text("user-id"),
+                  .won = !result.won,
+                  .lost = placeOf(call, rival),
+                  .record = result.record});
+  const Fields record = combat::inPieces(result.record);
+  Fields answer = {done, std::to_string(price)};
+  answer.insert(answer.end(), record.begin(), record.end());
+  return answer;
+}
+
+// Twice a day, somebody who is about as strong tries his luck on each player.
+static void attack(Call& call, Player& player) {
+  const std::string id = player.text("user-id");
+  const auto ranking = call.world->ranking([](const Person& person) { return person.power; });
+  const int place = ranking.placeOf(id);
+  constexpr int reach = 12; // places up and down
+  std::vector<const Person*> rivals;
+  for (int i = std::max(0, place - 1 - reach); i < std::min(int(ranking.rows.size()), place + reach); i++)
+    if (const Person& person = ranking.rows[std::size_t(i)].person; person.isInhabitant) rivals.push_back(&person);
+  if (rivals.empty() || !place) return;
+  const std::string rival = rivals[std::size_t(dice(int(rivals.size())))]->id;
+  Player& attacker = call.world->player(rival);
+  const auto result = combat::battle(attacker, {.kind = combat::Ladder,
+                                                .red = combat::keptTeam(attacker, combat::Ladder),
+                                                .blue = {combat::keptTeam(player, combat::Ladder)}});
+  tellOfBattle(call, player, {.from = rival, .won = !result.won, .lost = place, .record = result.record});
+}
+
+static void attackAll(Call& call) {
+  for (Player* player : call.players())
+    if (player->number("level") >= configNumber("Config_of_PVP", "limit_grade")) attack(call, *player);
+}
+static const Moment morning(dailyAt(8, 40), attackAll), evening(dailyAt(18, 15), attackAll);
+
+const Commands mailCommands = {{361, show}, {362, takeRevenge}, {363, forgetMessages}, {364, listMessages}};
+
+} // namespace server

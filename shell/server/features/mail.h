@@ -1,0 +1,21 @@
+#pragma once
+#include "shell/server/commands.h"
+
+namespace server {
+
+// A battle that somebody began against a player. It lies in his mailbox, with its record to be seen:
+//
+//   tellOfBattle(call, victim, {.kind = BattleNews::Raid, .from = robber, .won = !result.won,
+//                               .lost = coins, .record = result.record});
+struct BattleNews {
+  enum Kind { Attack, Revenge, Raid }; // the first two on the ladder
+  Kind kind = Attack;
+  std::string from;        // the number of who began it
+  bool won = false;        // by the player who is told
+  long long lost = 0;      // else: the rank that he has now, or the coins that are gone
+  bool canRevenge = true;
+  std::string record;      // with the attacker on the red side
+};
+void tellOfBattle(Call& call, Player& player, const BattleNews& news);
+
+} // namespace server

@@ -1,0 +1,71 @@
+#include "mail/message_row.h"
+
+#include "data/config.h"
+#include "navigation/screens.h"
+#include "player/friends.h"
+#include "support/layout.h"
+#include "team/pre_battle.h"
+#include "team/special_starts.h"
+#include "ui/alerts.h"
+#include "ui/buttons.h"
+#include "ui/labels.h"
+#include "ui/rich_text.h"
+
+using namespace eng;
+
+KMailBoxMessageCell::KMailBoxMessageCell(KVideoMessageInfoModel message, State state) : message_(std::move(message)) {
+  auto ground = slice("table_cell_bg_base.png", DS(276, 75));
+  setSize(ground->size());
+  put(this, ground, {.anchor = {0, 0}});
+  const float left = D(state == Browsing ? 12 : 36);
+  put(this, fitted(message_.title(), D(11), {size().w - left - D(80), D(14)}, {.color = FuctionSet::ink}),
+      {.at = {left, size().h - D(14)}, .anchor = {0, .5f}});
+  auto* box = put(this, slice("mailbox_video_des_bg.png"), {.at = {left, D(8)}, .anchor = {0, 0}});
+  if (state != Browsing) box->setSize({std::min(box->size().w, size().w - left - D(8)), box->size().h});
+  const Size room{box->size().w - D(10), box->size().h - D(6)};
+  put(box, fitted(message_.text(), D(9.5f), room, {.box = room, .align = Align::Left}), {.at = box->middle()});
+  if (state == Browsing) {
+    addButtons();
+    return;
+  }
+  slot_ = put(this, picture("mailbox_video_slot.png"), {.at = {left / 2 + D(2), size().h / 2}});
+  choose(state == Chosen);
+}
+
+void KMailBoxMessageCell::choose(bool chosen) {
+  slot_->setPicture(chosen ? "mailbox_video_slot_sel.png" : "mailbox_video_slot.png");
+}
+
+void KMailBoxMessageCell::addButtons() {
+  if (message_.battleType == WarPrediction) return;
+  const auto add = [this](const char* words, const char* ground, const char* pressed, float height) {
+    auto button = LMenu::create(ground, pressed);
+    button->setSize(DS(65, 34));
+    button->setSprite(picture(words));
+    return put(this, button, {.at = {size().w - D(36), size().h * height}, .scale = .85f});
+  };
+  const bool mayRevenge = message_.canRevenge && message_.battleType <= FriendRaid;
+  add("btn_replay_normal.png", "button_bg.png", "button_bg_pressed.png", mayRevenge ? .27f : .5f)
+      ->setTarget([message = message_] { BattleMessages::playVideo(message); });
+  if (mayRevenge)
+    add("btn_revenge_normal.png", "bg_alert_1-1.png", "bg_alert_1-2.png", .73f)
+        ->setTarget(this, &KMailBoxMessageCell::revenge);
+}
+
+void KMailBoxMessageCell::revenge() {
+  if (message_.battleType == FriendRaid) return raid();
+  pushScreen(make<WStarGameLayer>(make<LadderRevengeStart>(message_.messageId)));
+}
+
+// Only a bottle with enough coins is worth it.
+void KMailBoxMessageCell::raid() {
+  const auto decide = [id = message_.userId](const FriendBottles& bottles) {
+    if (bottles.code == Fields::failed) return;
+    const auto coins = bottles.coins.find(id);
+    const int worthIt = config::num("down_limit_of_friends") + config::num("grab_of_number");
+    if (bottles.code != 0 || bottles.robsLeft <= 0) alert("A-219");
+    else if (coins == bottles.coins.end() || coins->second < worthIt) alert("B-782");
+    else pushScreen(make<WStarGameLayer>(make<FriendStart>(id, true)));
+  };
+  KFriendConnectionServer::shareKFriendConnectionServer()->requsetFriendCoin({message_.userId}, {this, decide});
+}

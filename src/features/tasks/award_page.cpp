@@ -1,0 +1,75 @@
+#include "tasks/award_page.h"
+
+#include "data/texts.h"
+#include "navigation/guide.h"
+#include "navigation/screens.h"
+#include "player/vigor.h"
+#include "ui/alerts.h"
+#include "ui/guide_hooks.h"
+#include "ui/reward_cell.h"
+#include "ui/table_view.h"
+
+#include <algorithm>
+
+using namespace eng;
+
+static const screens::Row row("TAwardUI", [] { return make<TAwardUI>(); });
+
+static YTaskSystem* tasks() { return YTaskSystem::shareYTaskSystem(); }
+
+TAwardUI::TAwardUI() : tasks_(tasks()->getTaskInfoModelListByStrainer(ViewAwards)), list_(addList()) {
+  list_->setRows([this] { return int(tasks_.size()); }, {this, &TAwardUI::rowOf});
+  tasks()->registerNotificationList(this);
+  tasks()->requestList();
+}
+
+void TAwardUI::onEnter() {
+  RMessageContentBaseLayer::onEnter();
+  showClaimable();
+}
+
+void TAwardUI::taskListNotification() {
+  tasks_ = tasks()->getTaskInfoModelListByStrainer(ViewAwards);
+  list_->readData(false);
+}
+
+Ref<LTableViewCell> TAwardUI::rowOf(int index) {
+  const auto& task = *tasks_[size_t(index)];
+  return make<KRewardCell>(KRewardCellInfo{.background = "gift_list_bg.png",
+                                           .name = task.getTaskInfo()->getTaskName(),
+                                           .text = task.getTaskInfo()->getTaskGoal(),
+                                           .rewards = task.getDropArr(),
+                                           .current = task.getTaskCurrentValue(),
+                                           .goal = task.getTaskGoalValue(),
+                                           .claim = {this, [this, task = task.getTaskInfo()] { claim(*task); }}});
+}
+
+// Vigour that does not fit would be lost.
+void TAwardUI::claim(const YTaskInfo& task) {
+  const Call<void()> take{this, [this, id = task.getTaskId()] {
+                            tasks()->getTaskRewardByTaskId(id, {this, [this](int code) {
+                                                                  if (code == 0) {
+                                                                    guideDid({36});
+                                                                    return showClaimable();
+                                                                  }
+                                                                  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+                                                                  if (guideHooks.getGuideSerialNum() > 0) guide->setGuideState(0);
+                                                                }});
+                          }};
+  constexpr int vigourReward = 10;
+  if (task.getTaskRewardType() != vigourReward) return take();
+  const auto* vigour = KVigorSystem::shareKVigorSystem();
+  const int now = vigour->getVigor(), limit = vigour->getVigorMaxLimit();
+  if (now >= limit) alert("B-045");
+  else ask(words("B-461", now, now * 100 / limit), take);
+}
+
+void TAwardUI::showClaimable() {
+  const auto first = std::ranges::find_if(tasks_, [](auto& task) { return task->isClaimable(); });
+  if (first == tasks_.end()) return;
+  const int index = int(first - tasks_.begin()), onPage = index % list_->getMaxNumberOfPages();
+  if (index / list_->getMaxNumberOfPages() != list_->getPage() - 1)
+    list_->setPage(index / list_->getMaxNumberOfPages());
+  if (const auto* cell = list_->getTableViewCellAtIndex(index))
+    list_->setNodePosY(list_->size().h + cell->size().h * float(onPage));
+}

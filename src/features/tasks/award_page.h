@@ -1,0 +1,22 @@
+#pragma once
+// What the player gets for all that he has reached.
+#include "engine/draw/sheet.h"
+#include "navigation/content_page.h"
+#include "tasks/tasks.h"
+
+class LTableViewCell;
+
+class TAwardUI : public RMessageContentBaseLayer, public YTaskSystemNotification {
+public:
+  TAwardUI();
+  void onEnter() override;
+
+private:
+  void taskListNotification() override;
+  eng::Ref<LTableViewCell> rowOf(int index);
+  void claim(const YTaskInfo& task);
+  void showClaimable();
+  TaskList tasks_;
+  LTableView* list_;
+  const eng::Sheet sheet_{"award_detail.plist"};
+};
