@@ -34,7 +34,9 @@ public:
   void goOnWith(eng::Ref<BattleInitInfo> battle);
   void parseNextMessage() override;
   void changeFormationFinished() override;
-  void selfShowFinishedNotify() override { mode_->selfShown(); }
+  void selfShowFinishedNotify() override {
+    teach(LiveBattle::OwnSideStands, {this, [this] { mode_->selfShown(); }});
+  }
   void enemyShowFinishedNotify() override { mode_->enemyShown(); }
   void selfReviveFinishedNotify() override { parseNextMessage(); }
   void gotoEmbattleFinishedNotify() override { mode_->walkedBack(); }
@@ -82,6 +84,8 @@ private:
   void executeRoundEvent(const battle::RoundEvent& event);
   void executeMoveEvent(const battle::MoveEvent& event);
   void executeTurnEvent(const battle::TurnEvent& event);
+  void showTurn(const battle::TurnEvent& event);
+  void teach(LiveBattle::Moment moment, eng::Call<void()> then);
   void executeUnboundEvent(const battle::UnboundEvent& event);
   void executeRetransformBody(const battle::RetransformBody& event);
   void executeCampChangedEvent(const battle::CampChangedEvent& event);

@@ -89,8 +89,18 @@ void BattleLawController::executeMoveEvent(const battle::MoveEvent& event) {
   everyFrame(true);
 }
 
+void BattleLawController::teach(LiveBattle::Moment moment, Call<void()> then) {
+  if (!info_->getLive() || !info_->getLive()->teaches(moment, then)) then();
+}
+
+enum { Converge = 1, Combo, Link }; // kinds of turns
+
 void BattleLawController::executeTurnEvent(const battle::TurnEvent& event) {
-  enum { Converge = 1, Combo, Link };
+  if (event.kind() == Converge) teach(LiveBattle::AllStrikeOne, {this, [this, event] { showTurn(event); }});
+  else showTurn(event);
+}
+
+void BattleLawController::showTurn(const battle::TurnEvent& event) {
   const std::vector<battle::Attack> attacks(event.attack().begin(), event.attack().end());
   const auto* attacker = attacks.empty() ? nullptr : &attacks[0].attacker();
   auto* card = attacker ? getBattleCardNode(attacker->color(), attacker->id()) : nullptr;

@@ -31,8 +31,11 @@ public:
   virtual std::string goOn() = 0;                          // the next part of its record; "" after its end
   virtual std::vector<std::string> getEffects() const = 0; // of all skills that may be used
   virtual float timeLimit() const = 0;                     // seconds of each wave
-  virtual Fields settlement() = 0;                         // what the server is told of it,
-  virtual void settled() {}                                // and has booked
+  // A new player may be told something first. False when there is nothing to tell; otherwise it goes on with that call.
+  enum Moment { OwnSideStands, AllStrikeOne };
+  virtual bool teaches(Moment, eng::Call<void()> /*then*/) { return false; }
+  virtual Fields settlement() = 0; // what the server is told of it,
+  virtual void settled() {}        // and has booked
 };
 
 class BattleInitInfo : public eng::Object {

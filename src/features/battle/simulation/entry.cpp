@@ -9,6 +9,7 @@
 using namespace eng;
 
 void YGameScene::replaceToGameScene(Ref<YGameInitDataNode> setUp, unsigned seed) {
+  setUp->teachesConverge = KPlayerGuideSystem::shareKPlayerGuideSystem()->getGuideFinishState(GuideOpening) == 1;
   BattleScene::replaceToBattleScene(BattleShow::of(make<YGameManager>(std::move(setUp), seed)));
 }
 

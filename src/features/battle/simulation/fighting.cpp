@@ -57,6 +57,7 @@ void YCardSystem::startAttackInitiativeEffect() {
     if (!isEnemy() && battle().getGameInitData().getIsKiller() && side().getCardPostionSystemList().size() <= 2)
       return normalAttack();
   }
+  if (law().convergeDue && !attackEffectList_.empty()) return Ref(attackEffectList_[0])->startConverge();
   const auto possible = chances(attackEffectList_);
   const float normal = normalAttackEffect_ ? normalAttackEffect_->getSkillNode().getSkillBeTouchOffProbability() : 0;
   const int sum = int(sumOf(possible) + normal);
@@ -152,6 +153,7 @@ void YCardSystem::reduceBlood(float amount) {
 // All who can strike one card together. What it suffers meanwhile comes at the end, at once.
 
 void YCardSystem::beConverged(YCardSystem& attacker, YArraySystem& attackers) {
+  law().convergeDue = false;
   attacker.node_->record.converges++;
   isBeConverge_ = true;
   side().convergedCard = this;

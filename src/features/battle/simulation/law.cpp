@@ -20,6 +20,7 @@ YGameLawController::YGameLawController(YGameManager& battle)
 
 bool YGameLawController::init() {
   const auto& setUp = battle_.getGameInitData();
+  convergeDue = setUp.teachesConverge;
   selfArray_ = make<YArraySystem>(battle_, setUp.selfArrayNode, false, selfArrayCount_++);
   for (auto& wave : setUp.enemyArrayNodes) {
     auto side = make<YArraySystem>(battle_, wave, true, enemyArrayCount_++);

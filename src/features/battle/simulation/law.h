@@ -28,6 +28,8 @@ public:
   void notifyArraySystemTotalDead(YArraySystem& side);
   void refreshPassiveEffect();
 
+  bool convergeDue = false; // the player is to see one now
+
   // The score, and what else the server is told.
   int starLevel = 3; // one less for each hero who falls
   int getScore() const { return score_; }

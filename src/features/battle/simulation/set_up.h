@@ -143,6 +143,7 @@ public:
   std::array<YArraySystemNode, 3> enemyArrayNodes;  // one after another; who has no cards is left out
   std::map<int, eng::Ref<YSkillNode>> skillNodeDic; // by their serials, or keys made of them
 
+  bool teachesConverge = false; // to a new player: the first strike of a skill is joined by all
   PROP(int, StageId)
   PROP(eng::Ref<KStageInfo>, StageInfo)
   PROP(eng::Ref<KCardInfoModel>, FriendCardInfoModel)

@@ -2,8 +2,8 @@
 
 #include "battle/record/frames.h"
 #include "battle/simulation/settlement.h"
-#include "navigation/guide.h"
 #include "player/card_system.h"
+#include "player/levels.h"
 
 #include <algorithm>
 #include <set>
@@ -53,6 +53,31 @@ std::string BattleShow::goOn() {
   while (record_.empty() && battle_->goOn()) {}
   if (battle_->law().isOver() && !std::exchange(ended_, true)) ending();
   return std::exchange(record_, {});
+}
+
+// Lessons
+
+enum { Fighting = 21, AllOnOne = 27, Faster = 1048 }; // steps of the guide
+
+bool BattleShow::teaches(Moment moment, Call<void()> then) {
+  if (battle_->getGameInitData().battleType != YGameInitDataNode::Stage) return false;
+  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+  const float levels = guide->getGuideFinishState(GuideLevels);
+  const bool isNew = battle_->getGameInitData().teachesConverge;
+  const int step = moment == AllStrikeOne ? (isNew ? AllOnOne : 0)
+                   : isNew                ? Fighting
+                   : KExpLevelSystem::shareKExpLevelSystem()->getLevel() == 5 && levels > 4 && levels < 5.5f ? Faster
+                                                                                                             : 0;
+  if (step <= lesson_) return false; // there is none, or he has had it
+  lesson_ = step;
+  afterLesson_ = std::move(then);
+  guide->setDelegate(this);
+  guide->setGuideState(step);
+  return guide->covers(); // unless its table has no such step
+}
+
+void BattleShow::guideEndNotification(int next) {
+  if (next == -lesson_ && afterLesson_) std::exchange(afterLesson_, {})();
 }
 
 void BattleShow::giveUp() {

@@ -6,10 +6,11 @@
 #include "battle/replay/set_up.h"
 #include "battle/simulation/manager.h"
 #include "battle/simulation/witness.h"
+#include "navigation/guide.h"
 
 #include <map>
 
-class BattleShow : public LiveBattle, private BattleWitness {
+class BattleShow : public LiveBattle, public KPlayerGuideNotification, private BattleWitness {
 public:
   static eng::Ref<BattleInitInfo> of(eng::Ref<YGameManager> battle);
   explicit BattleShow(eng::Ref<YGameManager> battle);
@@ -20,6 +21,8 @@ public:
   eng::Ref<BattleInitInfo> next(const std::function<void(YGameLawController&)>& change);
 
   std::string goOn() override;
+  bool teaches(Moment moment, eng::Call<void()> then) override;
+  void guideEndNotification(int next) override;
   Fields settlement() override;
   void settled() override;
   float timeLimit() const override { return battle_->timeLimit; }
@@ -52,6 +55,8 @@ private:
   std::string record_; // that nobody has fetched yet
   int events_ = 0, waves_ = 0;
   float told_ = 0; // until when
+  int lesson_ = 0; // the step of the guide for which the battle waits
+  eng::Call<void()> afterLesson_;
   bool ended_ = false, givenUp_ = false;
   std::map<const YCardSystem*, std::string> ids_;
 

@@ -130,6 +130,14 @@ void YInitiativeEffect::strikeBack(YCardSystem& attacker, float damage) {
   startEffect({&attacker});
 }
 
+void YInitiativeEffect::startConverge() {
+  const Ref<YSkillNode> own = skill_;
+  skill_ = make<YSkillNode>(*own);
+  skill_->setSkillFocusAttackProbability(100);
+  startEffect();
+  skill_ = own;
+}
+
 void YInitiativeEffect::logicEffect(const Targets& targets) {
   auto* witness = card_->battle().witness();
   auto* enemies = card_->law().getCurrentEnemyArray(card_->side());

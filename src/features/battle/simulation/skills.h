@@ -22,6 +22,7 @@ public:
   // place of an attack.
   void startEffect(Targets targets = {});
   void strikeBack(YCardSystem& attacker, float damage);
+  void startConverge(); // all who can join in
 
   bool getCdSwitch() const { return ready_; }
   void refreshCd(); // ready at once

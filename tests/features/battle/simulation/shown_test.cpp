@@ -65,6 +65,24 @@ TEST_F(ShownBattle, EndsAsTheComputedOne) {
     }
 }
 
+TEST_F(ShownBattle, WaitsWhileANewPlayerIsTaught) {
+  auto setUp = any(1, true);
+  setUp->teachesConverge = true;
+  auto computed = make<YGameManager>(setUp, 1);
+  computed->calculateBattleResult();
+  stage().replace(make<BattleScene>(BattleShow::of(make<YGameManager>(setUp, 1))));
+  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+  for (int step : {21, 27}) {
+    ASSERT_TRUE(shows([&] { return guide->covers(); }));
+    EXPECT_EQ(guide->getGuideSerialNum(), step);
+    rig.step(.1, 100);
+    EXPECT_FALSE(law().isOver());
+    guide->setGuideState(-step);
+  }
+  ASSERT_TRUE(shows([] { return BattleLawController::getInstance()->getBattleUI()->getDimLayer(); }));
+  EXPECT_EQ(law().getScore(), computed->law().getScore());
+}
+
 TEST_F(ShownBattle, TheTowerGoesOnFloorByFloor) {
   const auto floor = [&](int number, int health) {
     auto setUp = any(3, true, YGameInitDataNode::PushTower);
