@@ -1,15 +1,12 @@
 #include "ui/awards.h"
 
 #include "data/texts.h"
-#include "effects/steps.h"
 #include "engine/io/notices.h"
-#include "engine/scene/stage.h"
 #include "engine/text/digits.h"
 #include "engine/text/label.h"
 #include "network/manager.h"
 #include "player/skill_requests.h"
 #include "support/layout.h"
-#include "ui/effects.h"
 #include "ui/reward_icon.h"
 #include "ui/rich_text.h"
 
@@ -52,29 +49,12 @@ private:
 
 } // namespace
 
-LAwardAlertView* LAwardAlertView::shareAwardAlertView() {
-  if (view) return view.get();
-  auto made = make<LAwardAlertView>();
-  view = made;
-  if (auto* scene = stage().running()) scene->add(made, 1000);
-  else park(made);
-  return made.get();
-}
-
-LAwardAlertView::LAwardAlertView() : Modal(-1128, 155) {}
+LAwardAlertView* LAwardAlertView::shareAwardAlertView() { return popUps(view); }
 
 void LAwardAlertView::cleanAll() {
   if (view) view->remove();
   view = nullptr;
   notices::post("awards over");
-}
-
-void LAwardAlertView::addAlert(Ref<YDropNode> reward, std::string title) { add({reward, std::move(title), false}); }
-void LAwardAlertView::gainAlert(Ref<YDropNode> reward, std::string title) { add({reward, std::move(title), true}); }
-
-void LAwardAlertView::add(Award award) {
-  waiting_.push_back(std::move(award));
-  if (!appearing_) showNext();
 }
 
 void LAwardAlertView::initWithAlertList(const Fields& list, bool withId) {
@@ -85,13 +65,6 @@ void LAwardAlertView::initWithAlertList(const Fields& list, bool withId) {
 }
 
 void LAwardAlertView::initWithProtocol(int award) { Single<AwardRequests>::share()->send(86, {award}); }
-
-void LAwardAlertView::ccTouchEnded(const Touch&) {
-  if (appearing_) return;
-  if (box_) box_->remove();
-  if (waiting_.empty()) cleanAll();
-  else showNext();
-}
 
 // One line, as wide as the box has room.
 static Ref<Node> titleLine(std::string title, bool gained) {
@@ -114,24 +87,19 @@ static Ref<Node> titleLine(std::string title, bool gained) {
   return line;
 }
 
-void LAwardAlertView::showNext() {
-  const Award award = std::move(waiting_.front());
-  waiting_.pop_front();
-  appearing_ = true;
-
-  auto* box =
-      put(this, picture("other/award_alert_view.png"), {.at = {size().w / 2, size().h / 2 + D(30)}, .scale = .8f});
-  box->cascade(true, true);
-  box_ = box;
+static void fill(Node* box, const Ref<YDropNode>& reward, const std::string& title, bool gained) {
   const auto [w, h] = box->size();
-  YParticleShow::create("A0054_01.plist", {w / 2, h / 2}, .5f, 1)->startActionIn(box, 0); // below what follows
-  put(box, picture("alert_title.png"), {.at = {w / 2, h - D(45)}});
-  const float down = award.title.empty() ? 0 : D(10); // makes room for the title
-  if (down) put(box, titleLine(award.title, award.gained), {.at = {w / 2, h - D(72)}});
-  put(box, TDropIcon::createWithInfo(award.reward), {.at = {w / 2 - D(40), h / 2 - D(23) - down}});
+  const float down = title.empty() ? 0 : D(10); // makes room for the title
+  if (down) put(box, titleLine(title, gained), {.at = {w / 2, h - D(72)}});
+  put(box, TDropIcon::createWithInfo(reward), {.at = {w / 2 - D(40), h / 2 - D(23) - down}});
   const Size cell{std::floor(D(11)), std::floor(D(15))};
-  put(box, digits(":" + std::to_string(award.reward->getDropThingCount()), "other/number_1.png", cell),
+  put(box, digits(":" + std::to_string(reward->getDropThingCount()), "other/number_1.png", cell),
       {.at = {w / 2 + D(10), h / 2 - D(25) - down}, .anchor = {0, .5f}});
+}
 
-  box->run(seq(popUp(), Call<void()>{this, [this] { appearing_ = false; }}));
+void LAwardAlertView::addAlert(Ref<YDropNode> reward, std::string title) {
+  show([=](Node* box) { fill(box, reward, title, false); });
+}
+void LAwardAlertView::gainAlert(Ref<YDropNode> reward, std::string title) {
+  show([=](Node* box) { fill(box, reward, title, true); });
 }

@@ -1,13 +1,12 @@
 #pragma once
 // Shows what the player has won, one thing after another; a tap brings the next one.
-#include "engine/scene/node.h"
 #include "network/fields.h"
 #include "player/rewards.h"
+#include "ui/pop_up_queue.h"
 
-#include <deque>
 #include <string>
 
-class LAwardAlertView : public eng::Modal {
+class LAwardAlertView : public WPartentAlertView {
 public:
   static LAwardAlertView* shareAwardAlertView(); // made on the running scene when there is none
   static void cleanAll();                        // with everything that still waits; posts the notice "awards over"
@@ -20,20 +19,6 @@ public:
   void initWithAlertList(const Fields& list, bool withId);
   static void initWithProtocol(int award); // claims one of the guide; the view opens when there is something to show
 
-  LAwardAlertView();
-  void ccTouchEnded(const eng::Touch&) override;
-  void ccTouchCancelled(const eng::Touch& touch) override { ccTouchEnded(touch); }
-
 private:
-  struct Award {
-    eng::Ref<YDropNode> reward;
-    std::string title;
-    bool gained;
-  };
-  void add(Award award);
-  void showNext();
-
-  std::deque<Award> waiting_;
-  eng::Weak<eng::Node> box_;
-  bool appearing_ = false;
+  void over() override { cleanAll(); }
 };

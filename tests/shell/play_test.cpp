@@ -87,3 +87,9 @@ TEST_P(Roads, LeadANewPlayerHomeAndBackTheNextDay) {
   for (auto road : {"campaign_day.txt", "spoils_day.txt", "after_campaign.txt"})
     EXPECT_EQ(play("--small --speed 6 --road " ROADS "/" + std::string(road)), 0) << said;
 }
+
+TEST_F(Play, APlayerFindsWhatHeHasDrawn) {
+  const std::string road = " --road " ROADS "/";
+  EXPECT_EQ(play("--small --speed 6" + road + "home.txt" + road + "lottery_day.txt"), 0) << said;
+  EXPECT_EQ(play("--small --speed 6" + road + "after_lottery.txt"), 0) << said;
+}

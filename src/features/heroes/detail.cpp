@@ -89,19 +89,11 @@ void GCardInforUI::leaveOutBonuses() {
 }
 
 void GCardInforUI::addButtons() {
-  put(body,
-      captioned("btn_card_atk_detail_normal.png", DS(90, 32),
-                {this,
-                 [this] {
-                   if (!quiet_) overlayScreen(screen("LAttributeLayer"));
-                 }}),
+  put(body, captioned("btn_card_atk_detail_normal.png", DS(90, 32), [] { overlayScreen(screen("LAttributeLayer")); }),
       {.at = DP(178, 281.5f)});
   put(body,
       captioned("btn_card_data_detail_normal.png", DS(90, 32),
-                {this,
-                 [this] {
-                   if (!quiet_) put(this, attributePage(*card_), {.at = middle(), .z = 2});
-                 }}),
+                {this, [this] { put(this, attributePage(*card_), {.at = middle(), .z = 2}); }}),
       {.at = DP(266, 281.5f)});
 }
 
@@ -123,7 +115,7 @@ void GCardInforUI::show() {
     auto* button = put(hero_, LMenu::create(art->size()), {.at = DP(20, 418), .anchor = {0, 1}});
     put(button, art, {.at = button->middle()});
     button->setTarget(this, [this](LMenu* art) {
-      if (!quiet_) put(this, make<GShowCard>(*card_, fromWorld(art->toWorld(art->middle()))), {.z = 1000});
+      put(this, make<GShowCard>(*card_, fromWorld(art->toWorld(art->middle()))), {.z = 1000});
     });
   }
   showSkills();
@@ -145,9 +137,7 @@ void GCardInforUI::showSkills() {
     if (!ready && about_.style != kShowStylePreview) icon->setColor({100, 100, 100});
     auto* button = put(hero_, LMenu::create(icon->size()), {.at = at});
     put(button, icon, {.at = button->middle()});
-    button->setTarget(this, [this, i] {
-      if (!quiet_) overlayScreen(make<GTechInfor>(card_, i, style().raises));
-    });
+    button->setTarget(this, [this, i] { overlayScreen(make<GTechInfor>(card_, i, style().raises)); });
   }
 }
 

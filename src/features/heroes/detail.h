@@ -35,12 +35,9 @@ struct HeroDetail {
 class GCardInforUI : public DetailPage {
 public:
   explicit GCardInforUI(HeroDetail about);
-  void setTouchButton(bool quiet) { quiet_ = quiet; } // its buttons do nothing
-  bool ccTouchBegan(const eng::Touch&) override { return !quiet_; }
 
 protected:
   eng::Ref<KCardInfoModel> card() const { return card_; }
-  bool isQuiet() const { return quiet_; }
 
 private:
   struct Style;
@@ -61,5 +58,4 @@ private:
   std::array<eng::Node*, 3> tabs_{}; // what they show
   HeroEquipment* equipment_ = nullptr;
   SkillLinks* links_ = nullptr;
-  bool quiet_ = false;
 };

@@ -17,43 +17,33 @@
 
 using namespace eng;
 
+void addDrawButtons(Node* body, const Call<void()>& again) {
+  if (again)
+    put(body, captioned("btn_goon_summon_normal.png", DS(100, 39), [again] { ask("X-052", again); }),
+        {.at = DP(160, 130)});
+  put(body,
+      captioned("btn_back_normal.png", DS(100, 39),
+                {body,
+                 [body] {
+                   guideDid({48});
+                   closeScreen(body);
+                 }}),
+      {.at = DP(160, 80)});
+}
+
+bool addShareButton(Node* body, Call<void()> share) {
+  if (!VJPlatformService::sharedVJPlatformService()->isPlatformInstalled(FacebookPlatform)) return false;
+  put(body, LMenu::create("share_btn.png"), {.at = DP(268, 50)})->setTarget([share] {
+    if (VJGuestBinding::mayShare()) share();
+  });
+  return true;
+}
+
 DrawnHeroPage::DrawnHeroPage(Ref<KCardInfoModel> card, DrawnHero about)
     : GCardInforUI({.card = card, .style = kShowStyleLottery}), drawn_(std::move(about)) {
-  const bool sharable = card->getCardInfo()->getCardSerialNum() % 10 > 3 &&
-                        VJPlatformService::sharedVJPlatformService()->isPlatformInstalled(FacebookPlatform);
-  addDrawButtons();
-  if (sharable) {
-    auto* share = put(body, LMenu::create("share_btn.png"), {.at = DP(268, 50)});
-    share->setTarget(this, [this] {
-      if (!isQuiet()) shareRelust();
-    });
-  }
-  addLuckyValueInstruction(sharable);
-  if (!drawn_.small) return;
-  setScale(.8f);
-  veil_ = put(this, shade(black, 128), {.z = 1});
-  setTouchButton(true);
-}
-
-void DrawnHeroPage::setScelcet(bool dark) {
-  if (veil_) veil_->setOpacity(dark ? 128 : 0);
-}
-
-void DrawnHeroPage::addDrawButtons() {
-  const auto add = [&](const char* caption, float y, Call<void()> tapped) {
-    put(body,
-        captioned(caption, DS(100, 39),
-                  {this,
-                   [this, tapped] {
-                     if (!isQuiet()) tapped();
-                   }}),
-        {.at = DP(160, y)});
-  };
-  if (drawn_.again) add("btn_goon_summon_normal.png", 130, [again = drawn_.again] { ask("X-052", again); });
-  add("btn_back_normal.png", 80, [back = drawn_.back] {
-    guideDid({48});
-    back();
-  });
+  addDrawButtons(body, drawn_.again);
+  const bool rare = card->getCardInfo()->getCardSerialNum() % 10 > 3;
+  addLuckyValueInstruction(rare && addShareButton(body, {this, &DrawnHeroPage::shareRelust}));
 }
 
 void DrawnHeroPage::addLuckyValueInstruction(bool sharable) {
@@ -64,7 +54,6 @@ void DrawnHeroPage::addLuckyValueInstruction(bool sharable) {
 
 // His card in a frame, under a title that tells how good he is.
 void DrawnHeroPage::shareRelust() {
-  if (!VJGuestBinding::mayShare()) return;
   const int hero = card()->getCardInfo()->getCardSerialNum(), kind = hero % 10;
   auto picture = make<Node>();
   picture->setSize(DS(184, 264));

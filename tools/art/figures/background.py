@@ -278,6 +278,20 @@ def treasure_row(ctx, w, h, entry):
     row(ctx, w, h, rgb("7a5aa8"), lambda: mark(ctx, "chest", w * 0.78, h * 0.5, h * 0.86))
 
 
+LOTTERIES = (  # colour of each row, and what stands in the place of a hero
+    (BLUE, None), (PURPLE, None), (rgb("8a5a34"), "anvil"), (GREEN, "gift"), (rgb("a07a2c"), "chest"), (rgb("3c6a86"), "lantern"),
+    (rgb("b04a5a"), None), (rgb("4a62b8"), "diamond"),
+)
+
+
+def lottery_row(ctx, w, h, entry):
+    color, thing = LOTTERIES[entry.place]
+    row(ctx, w, h, darker(color, 0.15), lambda: None)
+    if thing:
+        glow(ctx, 30, h / 2, 34, CREAM, 0.6)
+        mark(ctx, thing, 30, h / 2, 42)
+
+
 def advert(ctx, w, h, entry):
     def things():
         if entry.name.endswith("_2.jpg"):
@@ -339,5 +353,7 @@ SCENES = {
 def paint(ctx, w, h, entry):
     if entry.name.startswith("shop_notice_advert"):
         advert(ctx, w, h, entry)
+    elif entry.name.startswith("lottery_row_"):
+        lottery_row(ctx, w, h, entry)
     else:
         SCENES.get(entry.name, dark_blue)(ctx, w, h, entry)

@@ -1,0 +1,37 @@
+#pragma once
+// The hero lottery: all lotteries that are open now, and the way from a tap on one of them to what it has brought.
+#include "lottery/system.h"
+#include "navigation/framed_screen.h"
+#include "navigation/guide.h"
+#include "ui/table_view.h"
+
+class GLotteryList : public FramedScreen, public LTableViewDelegate, public KPlayerGuideNotification {
+public:
+  GLotteryList();
+
+private:
+  const std::vector<GLotteryNodeInforModel>& rows() const { return lotteries()->getCurrentLotteryList(); }
+  void refresh(); // asks for the list
+  void showList();
+  void update(float dt) override; // the arrows
+
+  // Choosing.
+  void tapped(int index);
+  void tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell*, unsigned index) override;
+  void guideEndNotification(int next) override;
+
+  // A draw.
+  bool judge(const GLotteryNodeInforModel& lottery) const; // whether the player can pay it
+  void draw();                                             // in the chosen lottery, if he can
+  void drawn(const LotteryDraw& draw);
+  void showResult();
+  void showBoard(const LotteryBoard& board);
+
+  const eng::Sheet sheet_{"temple_base.plist"};
+  LTableView* list_;
+  eng::Node *up_, *down_; // tell that there are more rows
+  int chosen_ = 0;        // the lottery
+  int times_ = 0;         // how often that one can still be drawn
+  LotteryDraw last_;
+  eng::Weak<eng::Node> result_;
+};

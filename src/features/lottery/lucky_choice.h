@@ -1,0 +1,30 @@
+#pragma once
+// The player chooses the hero whom his luck is to bring, among some who change each day, or for diamonds.
+#include "navigation/framed_screen.h"
+#include "network/fields.h"
+
+class Countdown;
+class KScrollBoard;
+class NumberSlot;
+
+class WSelectLuckyHeroLayer : public FramedScreen {
+public:
+  WSelectLuckyHeroLayer(int chosen, eng::Call<void(int hero)> confirmed); // 0: none
+
+private:
+  void requestHeroList(const char* mode);
+  void showOffer(bool failed, const Fields& answer);
+  eng::Ref<eng::Node> cell(int index);
+  void selectAction(int hero);
+  void refreshAction();
+  void confirmSelectAction();
+  void confirmed(bool failed, const Fields& answer);
+
+  const eng::Call<void(int)> told_;
+  int chosen_;
+  std::vector<int> heroes_;
+  int fee_ = 0;
+  KScrollBoard* board_;
+  NumberSlot* price_;
+  Countdown* left_;
+};

@@ -1,0 +1,209 @@
+#include "engine/core/clock.h"
+#include "lottery/system.h"
+#include "lottery/walk.h"
+#include "navigation/main_scene.h"
+#include "navigation/screens.h"
+#include "network/manager.h"
+#include "player/coins.h"
+#include "player/hooks.h"
+#include "player/prepaid.h"
+#include "ui/alerts.h"
+
+#include <gmock/gmock.h>
+
+using namespace eng;
+using testing::ElementsAre;
+
+// Requests wait here until the test answers them.
+struct Lottery : MainScene {
+  Lottery() {
+    YNetManager::hooks.line = [this](int id, const Fields& request, const auto& answered) {
+      asked.push_back({id, request, answered});
+    };
+    playerHooks.recharge = [this](const char*) { shopOffers++; };
+    KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(1000);
+    KCoinSystem::shareKCoinSystem()->setCoin(10000);
+    KExpLevelSystem::shareKExpLevelSystem()->setLevel(40);
+  }
+  // Of these: a draw for diamonds that can be made twice, a board, and a free one for which the player waits.
+  void open(const std::vector<int>& ids) {
+    static const std::map<int, Fields> rows = {{1, {1, 0, 100, 200, 2, 0, 0, 0, 0, 100, 1050136, 30}},
+                                               {3, {3, 3, 0, 0, 0, 0, 0, 10, 1, 2000, 0, 30}},
+                                               {4, {4, 2, 0, 0, 1, 3600, 0, 0, 3, 0, 0, 30}}};
+    main->setLayerNoVisible(screen("GLotteryList"));
+    Fields list{0};
+    for (int id : ids)
+      for (auto& field : rows.at(id).texts()) list.add(field);
+    list.add(5); // cut short
+    answer(83, list);
+  }
+  void tap(const char* name) {
+    rig.step(.1, 4); // alerts hear nothing in their first moment
+    rig.tap(name);
+    rig.step(.1);
+  }
+  ~Lottery() override {
+    stage().replace(make<Scene>());
+    rig.step();
+    YNetManager::cleanAllSystem();
+    YNetManager::hooks = {};
+    playerHooks = {};
+  }
+  struct Asked {
+    int id;
+    Fields request;
+    Call<void(bool, const Fields&)> answered;
+  };
+  int waiting(int id) const { return int(std::ranges::count(asked, id, &Asked::id)); }
+  void answer(int id, const Fields& fields, bool failed = false) {
+    const auto found = std::ranges::find(asked, id, &Asked::id);
+    ASSERT_NE(found, asked.end()) << id;
+    const Asked one = *found;
+    asked.erase(found);
+    one.answered(failed, fields);
+    rig.step();
+  }
+  static int diamonds() { return KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(); }
+  static int coins() { return int(KCoinSystem::shareKCoinSystem()->getCoin()); }
+
+  std::vector<Asked> asked;
+  int shopOffers = 0;
+};
+
+static const Fields oneHero{0, 0, 100, 1, 60, 30, 0, 4, 1031221, 1, 1, "card"};
+
+TEST_F(Lottery, SettlesADrawOnceAndAsFarAsItIsTold) {
+  open({1});
+  const struct {
+    Fields answer;
+    int diamonds, coins, luck;
+    std::vector<int> lucky, drawn;
+  } cases[] = {
+      {oneHero, 900, 12000, 60, {}, {1031221}},
+      {{0, 1, 500, 0, 70, 10, 1, 1050136, 5, 130001, 1, 1, 0, 9, 1, 1, 1, 0, 4, 1},
+       1000,
+       11500,
+       70,
+       {1050136},
+       {130001}},
+      {{0, 2, 500, 0, 70, 10, 9, 1}, 1000, 12000, 70, {1}, {}},
+      {{0, 0, 100}, 1000, 10000, 70, {}, {}},
+      {{2}, 1000, 10000, 70, {}, {}},
+  };
+  for (auto& c : cases) {
+    KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(1000);
+    KCoinSystem::shareKCoinSystem()->setCoin(10000);
+    LotteryDraw told;
+    lotteries()->sendLottery(1, [&](const LotteryDraw& draw) { told = draw; });
+    answer(84, c.answer);
+    std::vector<int> drawn;
+    for (auto& prize : told.prizes) drawn.push_back(prize.serial);
+    EXPECT_EQ(diamonds(), c.diamonds);
+    EXPECT_EQ(coins(), c.coins);
+    EXPECT_EQ(lotteries()->find(1)->luck, c.luck);
+    EXPECT_EQ(told.luckyHeroes, c.lucky);
+    EXPECT_EQ(drawn, c.drawn);
+  }
+}
+
+TEST_F(Lottery, LeadsFromTheRowToTheHeroAndBack) {
+  open({1, 4});
+  tap("lottery_row_name_4");
+  EXPECT_TRUE(rig.shown("This draw is not ready yet")) << "it is free again in an hour";
+  tap("OK");
+  tap("lottery_row_name_1");
+  EXPECT_EQ(waiting(84), 0) << "it asks first";
+  tap("OK");
+  ASSERT_EQ(waiting(84), 1);
+  answer(84, oneHero);
+  EXPECT_EQ(diamonds(), 900);
+  EXPECT_EQ(waiting(83), 1) << "the list is brought up to date";
+
+  rig.tap(Vec{10, 240});
+  EXPECT_TRUE(rig.shown("lottery_animation_background")) << "this tap came too early";
+  rig.step(.1, 11);
+  rig.tap(Vec{10, 240});
+  rig.step();
+  EXPECT_FALSE(rig.shown("lottery_animation_background"));
+  EXPECT_TRUE(rig.shown("Snik Boltbiter"));
+
+  tap("btn_goon_summon_normal");
+  tap("OK");
+  ASSERT_EQ(waiting(84), 1);
+  answer(84, oneHero);
+  EXPECT_FALSE(rig.shown("Snik Boltbiter")) << "the first one has gone";
+  rig.step(.1, 200); // this one ends by itself
+  EXPECT_TRUE(rig.shown("Snik Boltbiter"));
+  EXPECT_FALSE(rig.shown("btn_goon_summon_normal")) << "he could draw twice";
+  tap("btn_back_normal");
+  EXPECT_TRUE(rig.shown("title_lottery"));
+  EXPECT_EQ(main->getShowLayer(0), nullptr);
+}
+
+TEST_F(Lottery, AsksForNothingThatThePlayerCannotPay) {
+  open({1, 3});
+  KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(99);
+  tap("lottery_row_name_1");
+  EXPECT_EQ(shopOffers, 1);
+  KCoinSystem::shareKCoinSystem()->setCoin(1999);
+  tap("lottery_row_name_3");
+  EXPECT_TRUE(rig.shown("You don't have enough coins."));
+  EXPECT_EQ(waiting(84) + waiting(80), 0);
+}
+
+TEST(Board, LightWandersOnlyOverCardsThatAreLeft) {
+  std::mt19937 random(1);
+  const std::array<bool, 9> boards[] = {{},
+                                        {true, true, true, true, false, false, true, true, true},
+                                        {false, true, false, true, true, true, false, true, false}};
+  for (auto& taken : boards)
+    for (int won = 0; won < 9; won++)
+      for (int from = 0; from < 9 && !taken[size_t(won)]; from++) {
+        const auto steps = BoardWalk::find(from, won, taken, random);
+        ASSERT_GE(steps.size(), 10u);
+        ASSERT_LE(steps.size(), 15u);
+        EXPECT_EQ(steps.back(), won);
+        for (int cell : steps) EXPECT_FALSE(taken[size_t(cell)]);
+      }
+  std::vector<float> waits;
+  for (int step = 0; step < 14; step++) waits.push_back(BoardWalk::secondsBefore(step, 14));
+  EXPECT_THAT(waits, testing::Pointwise(testing::FloatNear(.001f), {.65f, .55f, .45f, .35f, .25f, .25f, .25f, .25f,
+                                                                    .25f, .25f, .3f, .55f, .8f, 1.05f}));
+}
+
+TEST_F(Lottery, BoardGivesItsCardsOneByOne) {
+  open({3});
+  tap("lottery_row_name_3");
+  Fields cards{0, 3600, 2000};
+  for (int i = 0; i < 9; i++)
+    for (int field : {5, 130001 + i, 1, 1, int(i < 7)}) cards.add(field);
+  answer(80, cards);
+  rig.step(.1, 10);
+  EXPECT_TRUE(rig.shown("lottery_getted"));
+
+  tap("btn_begin_lottery_normal");
+  answer(82, {0, 1, 2000, 3000, 5, 130009, 1, 1, 0});
+  EXPECT_EQ(coins(), 8000);
+  tap("btn_begin_lottery_normal"); // while the light wanders: it only cuts that short
+  EXPECT_EQ(waiting(82), 0);
+  rig.step(.1, 30);
+  tap("btn_begin_lottery_normal");
+  answer(82, {0, 1, 3000, 4000, 5, 130008, 1, 1, 0});
+  rig.step(.1, 30);
+  tap("btn_begin_lottery_normal");
+  EXPECT_EQ(waiting(82), 0) << "none is left";
+
+  tap("btn_clip_normal");
+  Fields dealt{0, 0, 10, 2000};
+  for (int i = 0; i < 9; i++)
+    for (int field : {5, 130011 + i, 1, 1}) dealt.add(field);
+  dealt.add(2);
+  answer(81, dealt);
+  EXPECT_EQ(diamonds(), 990);
+  EXPECT_EQ(coins(), 5000 + 2000);
+  EXPECT_FALSE(rig.shown("lottery_getted"));
+  setClock([then = nowMs() + 2000] { return then; });
+  rig.step(1, 2);
+  EXPECT_TRUE(rig.shown("equip_lottery_back")) << "their time is up";
+  setClock(nullptr);
+}
