@@ -49,6 +49,7 @@ Ref<Node> buttonOf(const RowButton& about) {
     button->setSprite(Normal, caption, {button->size().w / 2, D(4)});
   }
   button->setTarget([tapped = about.tapped] { tapped(); });
+  button->setTouchSpecially(about.enabled || about.darkens);
   button->setTouchEnabled(about.enabled);
   return button;
 }
@@ -237,6 +238,12 @@ PlayerRow::PlayerRow(const PlayerEntry& player) {
   filling.name(player.name, player.hero || player.photo ? 0 : player.level);
   filling.below(player.score, player.lines, player.text);
   decorateChampion(this, player.userId);
+}
+
+bool PlayerRow::ccTouchBegan(const Touch& touch) {
+  for (int i = 0; i < count(); i++)
+    if (auto* button = as<PressSprite>(childAt(i)); button && button->hit(touch.at)) return false;
+  return LTableViewCell::ccTouchBegan(touch);
 }
 
 GuildRow::GuildRow(const GuildEntry& guild) {

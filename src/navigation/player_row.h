@@ -26,6 +26,7 @@ struct RowButton {
   std::string caption{}; // a picture, a key of the text table or the text itself
   eng::Call<void()> tapped{};
   bool enabled = true;
+  bool darkens = true; // when it is not; a picture may be grey already
 };
 
 struct PlayerEntry {
@@ -55,6 +56,7 @@ struct GuildEntry {
 class PlayerRow : public LTableViewCell {
 public:
   explicit PlayerRow(const PlayerEntry& player);
+  bool ccTouchBegan(const eng::Touch& touch) override; // not for its buttons
 };
 
 class GuildRow : public LTableViewCell {

@@ -182,11 +182,12 @@ void Service::sendApplication(const std::string& userId, Answer<> told) {
 
 void Service::dealApplication(const std::string& userId, bool accept, Answer<> told) {
   net()->ask(73, {userId, int(accept)}, {this, [=, this](bool failed, const Fields& answer) {
-                                           const int code = answer.result(failed, 2);
-                                           Ref<KFriendModel> player = getFriendInfoByUID(applications_, answer.text(1));
-                                           if (code == 0 && player) {
-                                             remove(applications_, player->getUserId());
-                                             if (answer.num(2) == 1) addModelToList(player);
+                                           enum { Done, Outdated };
+                                           const int code = answer.result(failed);
+                                           Ref<KFriendModel> player = getFriendInfoByUID(applications_, userId);
+                                           if (player && (code == Done || code == Outdated)) {
+                                             remove(applications_, userId);
+                                             if (code == Done && accept) addModelToList(player);
                                              listeners_.tell(&Told::friendApplicationNotification);
                                            }
                                            told(code);

@@ -1,0 +1,105 @@
+// Everybody's bottle fills with coins. Who beats a friend's team gets a part of those in his.
+#include "shell/server/battle/requests.h"
+#include "shell/server/features/friends.h"
+#include "shell/server/tables.h"
+
+#include <algorithm>
+
+namespace server {
+
+constexpr long long longest = 24 * 3600; // a bottle takes no more
+
+// Inhabitants empty their bottles whenever they are there.
+static long long secondsFilled(World& world, const Person& person) {
+  Player& owner = world.player(person.id);
+  if (!person.isInhabitant && !owner.number("bottle-since")) owner.set("bottle-since", now());
+  const long long since = std::max(owner.number("bottle-since"), person.isInhabitant ? person.seen : 0);
+  return std::clamp(now() - since, 0LL, longest);
+}
+
+static long long coinsIn(World& world, const std::string& id) {
+  constexpr long long anHourAndLevel = 10;
+  const Person person = world.person(id);
+  return person.id.empty() ? 0 : secondsFilled(world, person) * person.level * anHourAndLevel / 3600;
+}
+
+static void take(World& world, const std::string& id, double share) {
+  const double left = double(secondsFilled(world, world.person(id))) * (1 - share);
+  world.player(id).set("bottle-since", now() - (long long)(left));
+}
+
+static int raidsLeft(const Player& player) {
+  return std::max(0, configNumber("grab_of_number") - int(player.number("today-raids")));
+}
+
+static Fields tellBottles(Call& call) {
+  Fields answer = {"0", std::to_string(raidsLeft(*call.player))};
+  for (auto& id : call.request) {
+    if (id != call.player->text("user-id") && !isFriend(*call.player, id)) continue;
+    for (auto& field : {id, std::to_string(coinsIn(*call.world, id))}) answer.push_back(field);
+  }
+  return answer;
+}
+
+static Fields tellBottle(Call& call) {
+  const std::string id = call.field(0);
+  return {"0", id, std::to_string(coinsIn(*call.world, id))};
+}
+
+static Fields collect(Call& call) {
+  const std::string own = call.player->text("user-id");
+  const long long coins = coinsIn(*call.world, own);
+  call.player->add("coins", coins);
+  call.player->set("bottle-since", now());
+  return {"0", std::to_string(coins)};
+}
+
+// Raids. The coins come with the end of the battle; who does not see that has them all the same.
+
+enum RaidField { RaidFriend, RaidWon, RaidCoins, RaidPaid };
+
+static void payOut(Player& player) {
+  Fields& raid = player.change("raid");
+  if (raid.at(RaidPaid) == "0") player.add("coins", std::stoll(raid.at(RaidCoins)));
+  raid.at(RaidPaid) = std::string("1");
+}
+
+static Fields fight(Call& call) {
+  enum { NotNow = 1, NoneLeft, BadTeam };
+  enum { Friend, Mode, Heroes, Pets = Heroes + 5 };
+  constexpr double share = .5;
+  Player& player = *call.player;
+  const std::string id = call.field(Friend);
+  const long long coins = coinsIn(*call.world, id);
+  if (id == player.text("user-id") || coins < configNumber("down_limit_of_friends"))
+    return {std::to_string(NotNow), std::to_string(coins)};
+  if (raidsLeft(player) == 0) return {std::to_string(NoneLeft)};
+  const auto field = [&](int at) { return call.field(std::size_t(at)); };
+  const auto team = combat::chosenTeam(
+      player, {field(Heroes), field(Heroes + 1), field(Heroes + 2), field(Heroes + 3), field(Heroes + 4)},
+      {field(Pets), field(Pets + 1)});
+  if (team.fault) return {std::to_string(BadTeam)};
+
+  payOut(player);
+  const auto battle = combat::battle(
+      player, {.kind = combat::Friends, .red = team.lineUp, .blue = {combat::keptTeam(call.world->player(id), combat::Friends)}});
+  player.add("today-raids", 1);
+  const long long loot = battle.won ? (long long)(double(coins) * share) : 0;
+  if (battle.won) take(*call.world, id, share);
+  player.set("raid", Fields{id, std::to_string(battle.won), std::to_string(loot), "0"});
+  Fields answer = {"0", id, std::to_string(battle.won), std::to_string(loot)};
+  const Fields record = combat::inPieces(battle.record);
+  answer.insert(answer.end(), record.begin(), record.end());
+  return answer;
+}
+
+static Fields settle(Call& call) {
+  payOut(*call.player);
+  const Fields& raid = call.player->list("raid");
+  return {"0", raid.at(RaidFriend), raid.at(RaidWon), raid.at(RaidCoins)};
+}
+
+const Commands raidCommands = {
+    {415, tellBottles}, {416, collect}, {417, fight}, {418, settle}, {419, tellBottle}};
+
+} // namespace server
