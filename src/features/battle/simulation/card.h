@@ -55,13 +55,11 @@ public:
   PROP(float, RoundTime)
   PROP(float, RoundNowTime)
   bool isDead() const { return isDead_; }
-  bool isHalfRound() const { return isHalfRound_; } // and may join a converge, unless it is stunned
-  bool canJoin() const { return isHalfRound_ && IsCardVertigo_ < 1; }
+  bool canJoin() const { return isHalfRound_ && IsCardVertigo_ < 1; } // in a converge: past the half of its round
   bool getIsBeConverge() const { return isBeConverge_; }
   float bloodShare() const { return CardBloodLimit_ > 0 ? CardCurrentBlood_ / CardBloodLimit_ : 0; }
   float manaShare() const { return CardManaLimit_ > 0 ? CardCurrentMana_ / CardManaLimit_ : 1; }
-  float progress() const;                                // of the time bar, up to 1; full while it acts because of that
-  int gatheredDamage() const { return convergeDamage_; } // that it takes when all have struck it
+  float progress() const; // of the time bar, up to 1; full while it acts because of that
 
   void addBlood(float amount, bool cured);
   void reduceBlood(float amount);

@@ -81,7 +81,6 @@ void YGameLawController::goOn() {
 void YGameLawController::gotoNextArraySystem() {
   gone_.push_back(enemyArrayList_.front());
   enemyArrayList_.erase(enemyArrayList_.begin());
-  passedWaveCount_++;
   beginWave();
 }
 

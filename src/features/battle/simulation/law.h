@@ -23,7 +23,6 @@ public:
     return enemyArrayList_.empty() ? nullptr : enemyArrayList_.front().get();
   }
   YArraySystem* getCurrentEnemyArray(const YArraySystem& of) const; // whom that side fights; none when nobody is left
-  int passedWaveCount() const { return passedWaveCount_; }
 
   void notifyArraySystemTotalDead(YArraySystem& side);
   void refreshPassiveEffect();
@@ -66,7 +65,7 @@ private:
   YGameManager& battle_;
   eng::Ref<YArraySystem> selfArray_;
   std::vector<eng::Ref<YArraySystem>> enemyArrayList_, gone_;
-  int selfArrayCount_ = 0, enemyArrayCount_ = 0, passedWaveCount_ = 0;
+  int selfArrayCount_ = 0, enemyArrayCount_ = 0;
   bool over_ = false, isWin_ = false, waveFell_ = false;
   float waveStart_ = 0;
   int score_ = 0, starScore_ = 0, hurtValue_ = 0, enemyAttackNum_ = 0;

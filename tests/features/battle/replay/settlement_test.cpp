@@ -144,6 +144,17 @@ TEST_F(Settlement, ABattleOfTheDeviceIsBooked) {
   }
 }
 
+TEST_F(Settlement, ABattleOfTheDeviceCanBeGivenUp) {
+  auto setUp = YGameScene::getGameInfo();
+  setUp->isGuideBattle = false;
+  setUp->setStageId(100101);
+  fight(BattleShow::of(make<YGameManager>(setUp, 1)));
+  ASSERT_TRUE(soon([] { return BattleLawController::getInstance()->getEnemyArrayNode(); }));
+  YGameScene::battleGG();
+  ASSERT_TRUE(leadsTo("map"));
+  EXPECT_FALSE(result.as<YBalanceDataNode>()->getIsWin());
+}
+
 TEST_F(Settlement, ARefusalLeadsHome) {
   fight(CampaignBattle, false); // the server knows of no such battle
   ASSERT_TRUE(soon([] { return GAlertView::open() > 0; }));
