@@ -14,7 +14,7 @@ LTableView* RMessageContentBaseLayer::addList(float below, float above) {
                     {.at = {size().w / 2, D(below)}, .anchor = {.5f, 0}});
   auto* list = put(frame, LTableView::create(frame->size().h - D(2)), {.at = DP(1, 1)});
   list->setGestureLockState(true);
-  list->setIndicatorPointOff(-D(7));
+  list->setIndicatorPointOff(-D(3));
   list->setIndicatorScaleX(1.3f);
   return list;
 }

@@ -93,3 +93,9 @@ TEST_F(Play, APlayerFindsWhatHeHasDrawn) {
   EXPECT_EQ(play("--small --speed 6" + road + "home.txt" + road + "lottery_day.txt"), 0) << said;
   EXPECT_EQ(play("--small --speed 6" + road + "after_lottery.txt"), 0) << said;
 }
+
+TEST_F(Play, DoesADaysTasksReadsMailAndTakesRevenge) {
+  const std::string begin = "--small --speed 4 ", roads = " --road " ROADS "/";
+  EXPECT_EQ(play(begin + "--order 'begin veteran'" + roads + "home.txt" + roads + "tasks_day.txt"), 0) << said;
+  EXPECT_EQ(play(begin + "--order 'clock +86400'" + roads + "tasks_next_day.txt"), 0) << said;
+}

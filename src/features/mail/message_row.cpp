@@ -9,7 +9,6 @@
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
-#include "ui/rich_text.h"
 
 using namespace eng;
 
@@ -18,7 +17,7 @@ KMailBoxMessageCell::KMailBoxMessageCell(KVideoMessageInfoModel message, State s
   setSize(ground->size());
   put(this, ground, {.anchor = {0, 0}});
   const float left = D(state == Browsing ? 12 : 36);
-  put(this, fitted(message_.title(), D(11), {size().w - left - D(80), D(14)}, {.color = FuctionSet::ink}),
+  put(this, fitted(message_.title(), D(11), {size().w - left - D(80), D(14)}, {.color = {255, 226, 178}}),
       {.at = {left, size().h - D(14)}, .anchor = {0, .5f}});
   auto* box = put(this, slice("mailbox_video_des_bg.png"), {.at = {left, D(8)}, .anchor = {0, 0}});
   if (state != Browsing) box->setSize({std::min(box->size().w, size().w - left - D(8)), box->size().h});

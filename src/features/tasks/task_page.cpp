@@ -12,7 +12,6 @@
 #include "ui/effects.h"
 #include "ui/labels.h"
 #include "ui/reward_cell.h"
-#include "ui/rich_text.h"
 #include "ui/table_view.h"
 
 using namespace eng;
@@ -48,10 +47,10 @@ void RTaskLayer::addDegrees() {
     auto* label = put(line, fitted(words(key), D(10), DS(95, 14), {.color = sand}), {.anchor = {0, .5f}});
     return put(line, text("", D(10), {.color = sand}), {.at = {label->box().w + D(4), 0}, .anchor = {0, .5f}});
   };
-  day_ = caption("B-326", 9);
-  week_ = caption("B-327", 23);
+  day_ = caption("B-326", 7);
+  week_ = caption("B-327", 20);
   weekBox_ = put(this, picture("other/message_box_time.png"),
-                 {.at = {D(4), size().h - D(40)}, .anchor = {0, .5f}, .scale = .6f});
+                 {.at = {D(4), size().h - D(39)}, .anchor = {0, .5f}, .scale = .55f});
   auto* left = put(weekBox_, text("", D(14)), {.at = weekBox_->middle() + DP(10, 0)});
   const auto show = [left](int64_t seconds) {
     left->setText(timeText(seconds, {{day, "B-321", {day, hour, minute}},
@@ -125,13 +124,18 @@ void RTaskLayer::showChest(int chest) {
   mark->clear();
   if (!degree()->getDayEnd()) return; // nothing is known yet
   const int reached = week ? degree()->getWeekActiveDegree() : degree()->getDayActive();
-  const char* const colour = reached >= about.step ? "35/255/36" : week ? "255/90/90" : "200/200/200";
-  std::string text = fmt("@%d/%s/", week ? reached : about.step, colour);
-  if (week) text += fmt("@ : %d/200/200/200/", about.step);
-  if (about.isClaimed) text = fmt("@%s/246/192/16/", words("B-334"));
   auto* line = put(mark, make<Node>());
-  const float width = FuctionSet::showRetSize(text, {}, line, 10).w, room = button->size().w + D(4);
-  const float scale = std::min(1.f, room / std::max(1.f, width));
+  float width = 0;
+  const auto add = [&](const std::string& part, Color color) {
+    auto* label = put(line, text(part, D(10), {.color = color}), {.at = {width, 0}, .anchor = {0, .5f}});
+    outline(label, D(1));
+    width += label->size().w;
+  };
+  constexpr Color gold{246, 192, 16}, green{35, 255, 36}, red{255, 90, 90}, grey{200, 200, 200};
+  if (about.isClaimed) add(words("B-334"), gold);
+  else add(fmt("%d", week ? reached : about.step), reached >= about.step ? green : week ? red : grey);
+  if (week && !about.isClaimed) add(fmt("/%d", about.step), grey);
+  const float scale = std::min(1.f, (button->size().w + D(4)) / width);
   line->setScale(scale);
   line->setAt({-width * scale / 2, 0});
 }
