@@ -1,8 +1,9 @@
-// Messages about battles in which others attacked a player, and his revenge. Rewards that come by mail are tasks.
+// What the mailbox tells: of battles in which others attacked the player, with his revenge, and of the end of a month.
 #include "shell/server/features/mail.h"
 
 #include "shell/server/battle/requests.h"
 #include "shell/server/dice.h"
+#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -77,8 +78,8 @@ static Fields forgetMessages(Call& call) {
   return {done};
 }
 
-static long long placeOf(Call& call, const std::string& id) {
-  return call.world->ranking([](const Person& person) { return person.power; }).placeOf(id);
+static Ranking strongest(Call& call) {
+  return call.world->ranking([](const Person& person) { return person.power; });
 }
 
 // The request is the message, and the team as for other battles. Revenge changes no ranks.
@@ -110,7 +111,7 @@ static Fields takeRevenge(Call& call) {
                  {.kind = BattleNews::Revenge,
                   .from = player.text("user-id"),
                   .won = !result.won,
-                  .lost = placeOf(call, rival),
+                  .lost = strongest(call).placeOf(rival),
                   .record = result.record});
   const Fields record = combat::inPieces(result.record);
   Fields answer = {done, std::to_string(price)};
@@ -121,7 +122,7 @@ static Fields takeRevenge(Call& call) {
 // Twice a day, somebody who is about as strong tries his luck on each player.
 static void attack(Call& call, Player& player) {
   const std::string id = player.text("user-id");
-  const auto ranking = call.world->ranking([](const Person& person) { return person.power; });
+  const auto ranking = strongest(call);
   const int place = ranking.placeOf(id);
   constexpr int reach = 12; // places up and down
   std::vector<const Person*> rivals;
@@ -141,6 +142,16 @@ static void attackAll(Call& call) {
     if (player->number("level") >= configNumber("Config_of_PVP", "limit_grade")) attack(call, *player);
 }
 static const Moment morning(dailyAt(8, 40), attackAll), evening(dailyAt(18, 15), attackAll);
+
+// Each month ends with a letter that brings something.
+static const Moment monthEnds(monthlyOn(1, 0, 5), [](Call& call) {
+  const auto ranking = strongest(call);
+  for (Player* player : call.players()) {
+    const int place = ranking.placeOf(player->text("user-id"));
+    const std::string letter = place > 60 ? "600203" : place > 10 ? "600202" : "600201";
+    if (place) sendReward(call, *player, letter, readRewards(rowOf("task_info", letter).text("rewards")));
+  }
+});
 
 const Commands mailCommands = {{361, show}, {362, takeRevenge}, {363, forgetMessages}, {364, listMessages}};
 

@@ -39,3 +39,17 @@ TEST_F(ServerTest, TellsOfAttacksAndLetsThePlayerTakeRevengeOnce) {
   EXPECT_THAT(client.answer(364), SizeIs(2 + messageWidth));
   EXPECT_THAT(client.answer(361, {"1", message}), ElementsAre("1"));
 }
+
+TEST_F(ServerTest, SendsALetterAtTheEndOfTheMonthAndKeepsTheLastMessages) {
+  server::Server server(settings);
+  Client client(server.gamePort());
+  client.ask(1, login("somebody"));
+  client.ask(2, {"Alba"});
+  server.control("clock +" + std::to_string(31 * 86400));
+  EXPECT_THAT(client.answer(22), testing::Contains(testing::StartsWith("60020")));
+  EXPECT_THAT(client.answer(364), SizeIs(2 + 50 * messageWidth));
+  int records = 0;
+  for (auto& file : std::filesystem::directory_iterator(folder / "shared"))
+    records += file.path().filename().string().starts_with("battle-");
+  EXPECT_EQ(records, 50);
+}
