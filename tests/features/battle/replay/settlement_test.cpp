@@ -14,7 +14,6 @@
 #include "support/layout.h"
 #include "ui/alerts.h"
 
-#include <fstream>
 
 using namespace eng;
 
@@ -35,15 +34,11 @@ const screens::Row onMap("GAccountUI", screen("map")), boss("ZWorldBossBattleRes
 
 class Settlement : public Play {
 protected:
-  Settlement()
-      : Play({}, [](const std::string& game) {
-          for (auto& [file, answer] :
-               {std::pair{"165 boss.txt", "2\n1\n60\n0\n1\n3\n2\n500\n12345\n1\n0\n0\n70\n5\n100"},
-                {"212 arena.txt", "0\n40\n7\n3\n0\n0\n0"},
-                {"410 fairyland.txt", "0\n0\n10\n1\n20\n1\n900\n5\n50\n40\n60\n0\n0\n0\n0\n0\n2"},
-                {"418 friend.txt", "0\nsomebody\n1\n33"}})
-            std::ofstream(game + file) << answer;
-        }) {
+  Settlement() {
+    for (const char* answer :
+         {"165 2; 1; 60; 0; 1; 3; 2; 500; 12345; 1; 0; 0; 70; 5; 100", "212 0; 40; 7; 3; 0; 0; 0",
+          "410 0; 0; 10; 1; 20; 1; 900; 5; 50; 40; 60; 0; 0; 0; 0; 0; 2", "418 0; somebody; 1; 33"})
+      server->control(std::string("answer ") + answer);
     shown.clear();
     result = {};
     files::addPath("iphonehd");
