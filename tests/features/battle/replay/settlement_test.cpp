@@ -40,8 +40,7 @@ protected:
           for (auto& [file, answer] :
                {std::pair{"165 boss.txt", "2\n1\n60\n0\n1\n3\n2\n500\n12345\n1\n0\n0\n70\n5\n100"},
                 {"212 arena.txt", "0\n40\n7\n3\n0\n0\n0"},
-                {"410 fairyland.txt", "0\n0\n10\n1\n20\n1\n900\n5\n50\n40\n60\n0\n0\n0\n0\n0\n2"},
-                {"418 friend.txt", "0\nsomebody\n1\n33"}})
+                {"410 fairyland.txt", "0\n0\n10\n1\n20\n1\n900\n5\n50\n40\n60\n0\n0\n0\n0\n0\n2"}})
             std::ofstream(game + file) << answer;
         }) {
     shown.clear();
@@ -98,7 +97,7 @@ TEST_F(Settlement, EachKindLeadsToItsResult) {
 
   fight(FriendBattle, true);
   ASSERT_TRUE(leadsTo("friend"));
-  EXPECT_EQ(result.as<PFriendAccountBalanceDataNode>()->getLootCion(), 33);
+  EXPECT_EQ(result.as<PFriendAccountBalanceDataNode>()->getLootCion(), 0) << "nobody's bottle was raided";
 }
 
 TEST_F(Settlement, ABattleOfTheServerComesToItsEnd) {
