@@ -1,12 +1,15 @@
 // Everybody's bottle fills with coins. Who beats a friend's team gets a part of those in his.
 #include "shell/server/battle/requests.h"
+#include "shell/server/dice.h"
 #include "shell/server/features/friends.h"
+#include "shell/server/features/mail.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
 
 namespace server {
 
+constexpr double share = .5;             // of the coins, for who wins
 constexpr long long longest = 24 * 3600; // a bottle takes no more
 
 // Inhabitants empty their bottles whenever they are there.
@@ -67,7 +70,6 @@ static void payOut(Player& player) {
 static Fields fight(Call& call) {
   enum { NotNow = 1, NoneLeft, BadTeam };
   enum { Friend, Mode, Heroes, Pets = Heroes + 5 };
-  constexpr double share = .5;
   Player& player = *call.player;
   const std::string id = call.field(Friend);
   const long long coins = coinsIn(*call.world, id);
@@ -86,6 +88,10 @@ static Fields fight(Call& call) {
   player.add("today-raids", 1);
   const long long loot = battle.won ? (long long)(double(coins) * share) : 0;
   if (battle.won) take(*call.world, id, share);
+  if (!call.world->person(id).isInhabitant)
+    tellOfBattle(call, call.world->player(id),
+                 {.kind = BattleNews::Raid, .from = player.text("user-id"), .won = !battle.won, .lost = loot,
+                  .record = battle.record});
   player.set("raid", Fields{id, std::to_string(battle.won), std::to_string(loot), "0"});
   Fields answer = {"0", id, std::to_string(battle.won), std::to_string(loot)};
   const Fields record = combat::inPieces(battle.record);
@@ -98,6 +104,29 @@ static Fields settle(Call& call) {
   const Fields& raid = call.player->list("raid");
   return {"0", raid.at(RaidFriend), raid.at(RaidWon), raid.at(RaidCoins)};
 }
+
+// Once a day, one of his friends comes for the coins of each player.
+static void raid(Call& call, Player& player) {
+  const std::string id = player.text("user-id");
+  const Fields friends = friendsOf(player);
+  const long long coins = coinsIn(*call.world, id);
+  if (friends.empty() || coins < configNumber("down_limit_of_friends")) return;
+  const Person robber = call.world->person(friends[std::size_t(dice(int(friends.size())))]);
+  if (!robber.isInhabitant) return; // he comes himself
+  Player& attacker = call.world->player(robber.id);
+  const auto battle = combat::battle(attacker, {.kind = combat::Friends,
+                                                .red = combat::keptTeam(attacker, combat::Friends),
+                                                .blue = {combat::keptTeam(player, combat::Friends)}});
+  const long long loot = battle.won ? (long long)(double(coins) * share) : 0;
+  if (battle.won) take(*call.world, id, share);
+  attacker.add("coins", loot);
+  tellOfBattle(call, player,
+               {.kind = BattleNews::Raid, .from = robber.id, .won = !battle.won, .lost = loot, .record = battle.record});
+}
+static const Moment friendsCome(dailyAt(18, 14), [](Call& call) {
+  for (Player* player : call.players())
+    if (player->number("level") >= configNumber("Config_of_LootFriends", "limit_grade")) raid(call, *player);
+});
 
 const Commands raidCommands = {
     {415, tellBottles}, {416, collect}, {417, fight}, {418, settle}, {419, tellBottle}};

@@ -40,11 +40,17 @@ TEST_F(ServerTest, TellsOfAttacksAndLetsThePlayerTakeRevengeOnce) {
   EXPECT_THAT(client.answer(361, {"1", message}), ElementsAre("1"));
 }
 
-TEST_F(ServerTest, SendsALetterAtTheEndOfTheMonthAndKeepsTheLastMessages) {
+TEST_F(ServerTest, TellsOfRaidsAndOfTheMonthAndKeepsTheLastMessages) {
   server::Server server(settings);
   Client client(server.gamePort());
   client.ask(1, login("somebody"));
   client.ask(2, {"Alba"});
+  client.answer(71);               // he gets to know his friends,
+  client.answer(419, {"1000001"}); // and his bottle
+  server.control("clock +86400");
+  const Fields attacks = client.answer(364);
+  ASSERT_THAT(attacks, SizeIs(2 + 3 * messageWidth));
+  EXPECT_TRUE(attacks[5] == "2" || attacks[5 + messageWidth] == "2" || attacks[5 + 2 * messageWidth] == "2") << "a raid";
   server.control("clock +" + std::to_string(31 * 86400));
   EXPECT_THAT(client.answer(22), testing::Contains(testing::StartsWith("60020")));
   EXPECT_THAT(client.answer(364), SizeIs(2 + 50 * messageWidth));
