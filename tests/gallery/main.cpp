@@ -103,7 +103,7 @@ int main(int count, char** arguments) try {
   const Folder folder;
   files::setWritable(folder.root);
   options.packs = false;
-  options.orders.insert(options.orders.begin(), {"begin nickname Alba", "begin guide "}); // none shows him around
+  options.orders.insert(options.orders.begin(), {"begin nickname Alba", "begin guide ", "begin level 30"}); // none shows him around
   const JavaMachine phone;
   Desktop desktop(options);
   Gallery gallery;

@@ -8,7 +8,7 @@
 
 using namespace eng;
 
-static const screens::Row row("JActivityLayer", [] { return make<JActivityLayer>(); });
+static const screens::Row row("JActivityLayer", [](const Value& tab) { return make<JActivityLayer>(tab.number()); });
 
 // A tab whose page is still to come stays closed.
 static HubTab tabOf(const char* page, HubTab tab) {
@@ -18,7 +18,7 @@ static HubTab tabOf(const char* page, HubTab tab) {
   return tab;
 }
 
-JActivityLayer::JActivityLayer() {
+JActivityLayer::JActivityLayer(int tab) {
   const auto news = [](const char* what) {
     return Call<int()>([what] { return newsOf("JActivityLayer", what); });
   };
@@ -43,5 +43,5 @@ JActivityLayer::JActivityLayer() {
            tabOf("ZMessageInfoLayer", {.look = "notice_button",
                                        .words = "message_box_title_task.png",
                                        .title = "messge_box_menu_title_task.png"})});
-  showTab(screens::filled("JTimeActivity") ? 0 : 1);
+  showTab(tab);
 }

@@ -4,5 +4,5 @@
 // What there is to do and to get: events, the tasks of the day, awards, invitations and news.
 class JActivityLayer : public TabHub {
 public:
-  JActivityLayer();
+  explicit JActivityLayer(int tab = 0);
 };

@@ -17,7 +17,8 @@ static const screens::Row row("TAwardUI", [] { return make<TAwardUI>(); });
 
 static YTaskSystem* tasks() { return YTaskSystem::shareYTaskSystem(); }
 
-TAwardUI::TAwardUI() : tasks_(tasks()->getTaskInfoModelListByStrainer(ViewAwards)), list_(addList()) {
+TAwardUI::TAwardUI(tTaskInfoTabType view)
+    : view_(view), tasks_(tasks()->getTaskInfoModelListByStrainer(view)), list_(addList()) {
   list_->setRows([this] { return int(tasks_.size()); }, {this, &TAwardUI::rowOf});
   tasks()->registerNotificationList(this);
   tasks()->requestList();
@@ -29,7 +30,7 @@ void TAwardUI::onEnter() {
 }
 
 void TAwardUI::taskListNotification() {
-  tasks_ = tasks()->getTaskInfoModelListByStrainer(ViewAwards);
+  tasks_ = tasks()->getTaskInfoModelListByStrainer(view_);
   list_->readData(false);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the player gets for all that he has reached.
+// What the player gets for all that he has reached, or for coming back each day.
 #include "engine/draw/sheet.h"
 #include "navigation/content_page.h"
 #include "tasks/tasks.h"
@@ -8,7 +8,7 @@ class LTableViewCell;
 
 class TAwardUI : public RMessageContentBaseLayer, public YTaskSystemNotification {
 public:
-  TAwardUI();
+  explicit TAwardUI(tTaskInfoTabType view = ViewAwards);
   void onEnter() override;
 
 private:
@@ -16,6 +16,7 @@ private:
   eng::Ref<LTableViewCell> rowOf(int index);
   void claim(const YTaskInfo& task);
   void showClaimable();
+  const tTaskInfoTabType view_;
   TaskList tasks_;
   LTableView* list_;
   const eng::Sheet sheet_{"award_detail.plist"};
