@@ -1,71 +1,167 @@
-// Friends as the screens show them, with a server that answers at once or not at all.
+// Friends as the player meets them; the test answers what the screens ask.
+#include "data/config.h"
 #include "data/texts.h"
-#include "engine/text/edit_box.h"
-#include "engine/text/label.h"
 #include "friends/raid_screen.h"
 #include "navigation/main_scene.h"
 #include "navigation/news.h"
-#include "navigation/player_row.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
 #include "player/coins.h"
 #include "player/user.h"
 
-#include <gmock/gmock.h>
+#include <map>
 
 using namespace eng;
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace {
 
 struct FriendScreens : MainScene {
-  KFriendConnectionServer* friends = KFriendConnectionServer::shareKFriendConnectionServer();
+  using Answered = Call<void(bool failed, const Fields& answer)>;
   FriendScreens() {
     KUserInformationModel::shareKUserInformationModel()->setUserId("1");
-    friends->protocolCallback45(false, {0, "1", "me", 1, 40, "Alba", "", "", 980, 1, "2", "a", 0, 31, "Orrin", "", "", 1420, 1});
-    friends->protocolCallback71(false, {0, 300, 28, "3", 1, "Oops", 12, 1031221, 0, 0, 1, 8, 1});
+    YNetManager::hooks.line = [this](int command, const Fields& request, const Answered& answered) {
+      asked.push_back(command);
+      requests[command] = request;
+      if (answers.contains(command)) answered(false, answers[command]);
+      else late[command] = answered;
+    };
+    answers[45] = {0, "1", "me", 1, 40, "Alba", "", "", 980, 1, "2", "a", 0, 31, "Orrin", "", "", 1420, 1};
+    answers[71] = list({"Oops"});
+    answers[70] = {0};
   }
-  bool shows(const std::string& text) {
-    for (auto& drawn : rig.drawn())
-      if (auto* label = as<Label>(drawn.node); label && label->text() == text) return true;
-    return false;
+  ~FriendScreens() override { YNetManager::hooks.line = {}; }
+
+  static Fields list(std::initializer_list<const char*> names) {
+    Fields answer{0, 300, 28};
+    for (auto* name : names) {
+      const Fields one{name, 1, name, 12, 1031221, 0, 0, 1, 8, 1};
+      for (auto& field : one.texts()) answer.add(field);
+    }
+    return answer;
   }
+  void open(Ref<Node> screen) {
+    main->setLayerNoVisible(screen);
+    rig.settle();
+  }
+  void tap(std::string_view name) {
+    rig.tap(name);
+    rig.settle();
+  }
+  static std::vector<std::string> idsOf(const Friends& friends) {
+    std::vector<std::string> ids;
+    for (auto& one : friends) ids.push_back(one->getUserId());
+    return ids;
+  }
+
+  KFriendConnectionServer* friends = KFriendConnectionServer::shareKFriendConnectionServer();
+  std::map<int, Fields> answers, requests;
+  std::map<int, Answered> late; // what has not been answered yet
+  std::vector<int> asked;
 };
-
-Fields listOf(std::initializer_list<const char*> ids) {
-  Fields answer{0, 300, 28};
-  for (auto* id : ids) {
-    const Fields one{id, 1, id, 12, 1031221, 0, 0, 1, 8, 1};
-    for (auto& field : one.texts()) answer.add(field);
-  }
-  return answer;
-}
-
-std::vector<std::string> idsOf(const Friends& friends) {
-  std::vector<std::string> ids;
-  for (auto& one : friends) ids.push_back(one->getUserId());
-  return ids;
-}
 
 } // namespace
 
 TEST_F(FriendScreens, JoinBothKindsOfFriends) {
-  friends->protocolCallback71(false, {0, 300, 28, "2", 1, "Orrin", 35, 1031221, 0, 0, 1, 5000, 1, //
-                                      "3", 1, "Oops", 12, 1031221, 0, 0, 1, 8, 1, "1", 1, "cut off"});
-  EXPECT_THAT(idsOf(friends->getRankListWithSort()), ElementsAre("2", "1", "3"));
-  EXPECT_EQ(friends->getRankListWithSort()[0]->getUserScore(), 5000) << "as the game knows him";
+  open(screen("GFriendView"));
+  EXPECT_THAT(asked, ElementsAre(45, 71, 70));
+  EXPECT_THAT(idsOf(friends->getRankListWithSort()), ElementsAre("2", "1", "Oops"));
+  friends->protocolCallback71(false, {0, 300, 28, "2", 1, "Orrin", 35, 1031221, 0, 0, 1, 5, 1, "1", 1, "cut off"});
+  EXPECT_THAT(idsOf(friends->getRankListWithSort()), ElementsAre("1", "2")) << "his score is that of the game";
   EXPECT_TRUE(friends->isMyFriend("2"));
-  EXPECT_FALSE(friends->isMyFriend("1"));
   friends->protocolCallback71(true, {});
-  EXPECT_EQ(friends->getFriendList().size(), 2u) << "nothing has come";
-  friends->protocolCallback71(false, listOf({"4"}));
-  EXPECT_THAT(idsOf(friends->getRankListWithSort()), ElementsAre("2", "1", "4"));
+  EXPECT_EQ(friends->getFriendList().size(), 1u) << "nothing has come";
 }
 
-TEST_F(FriendScreens, MarkTheWayToApplicationsWhileThereAreAny) {
+TEST_F(FriendScreens, MarkTheWayToThoseWhoAskWhileThereAreAny) {
   systems::Hook<systems::Load>::run(systems::Load::Friends, systems::Load::Friends);
   friends->protocolCallback70(false, {0, "7", 1, "Hob", 36, 1002114, 2, 900, 4000, "8", 0, "cut off"});
   EXPECT_EQ(newsOf("GFriendView"), 1);
-  friends->protocolCallback70(false, {0});
+  answers[73] = {0, "7", 1};
+  answers[70] = {0, "7", 1, "Hob", 36, 1002114, 2, 900, 4000};
+  open(screen("GFriendView"));
+  tap("s2_friend_notice");
+  tap("friend_invite_agree");
   EXPECT_EQ(newsOf("GFriendView"), 0);
+  EXPECT_TRUE(friends->isMyFriend("7"));
+}
+
+TEST_F(FriendScreens, GiveVigourOnceAndLeaveInPeace) {
+  open(screen("GFriendView"));
+  tap("friend_quest");
+  tap("friend_quest");
+  answers[75] = {0, 27, "2"};
+  late[75](false, answers[75]);
+  rig.settle();
+  EXPECT_EQ(friends->getXKFriendList()[1]->getPresentState(), 2);
+  EXPECT_FALSE(LNoClickLayer::getIsExist());
+
+  answers.erase(75);
+  rig.tap("friend_quest");
+  main->gotoHomeMenuLayer();
+  rig.settle();
+  late[75](false, {0, 26, "Oops"}); // the screen has gone
+  EXPECT_FALSE(LNoClickLayer::getIsExist());
+}
+
+TEST_F(FriendScreens, LookForNobodyWhomThePlayerKnows) {
+  open(screen("GFriendView"));
+  tap("s2_add_friend");
+  const std::pair<const char*, const char*> cases[] = {{"", "B-039"}, {"Orrin", "B-040"}, {"Alba", "B-040"}};
+  for (auto& [name, told] : cases) {
+    rig.type(name);
+    tap("menu_search");
+    EXPECT_TRUE(rig.shown(words(told))) << name;
+    tap("OK");
+  }
+  EXPECT_FALSE(requests.contains(77));
+  rig.tap("bg_words");
+  answers[77] = {0};
+  rig.type("Hob");
+  tap("menu_search");
+  EXPECT_TRUE(rig.shown(words("B-038")));
+}
+
+TEST_F(FriendScreens, RaidOnlyWhatIsWorthIt) {
+  friends->protocolCallback45(false, answers[45]);
+  const int enough = config::num("down_limit_of_friends") + config::num("grab_of_number");
+  const auto show = [&](int robs, int own, int others) {
+    answers[415] = {0, robs, "1", own, "2", others};
+    open(make<HFriendStealView>());
+  };
+  show(3, 0, enough - 1);
+  tap("friend_coin_hasdiaable");
+  EXPECT_FALSE(requests.contains(419));
+  tap("friend_coin_no");
+  EXPECT_TRUE(rig.shown(words("A-268")));
+  tap("OK");
+
+  show(0, 12, enough);
+  tap(std::to_string(enough));
+  EXPECT_TRUE(rig.shown(words("A-219")));
+  tap("OK");
+
+  show(1, 12, enough);
+  answers[419] = {0, "2", enough - 1};
+  tap(std::to_string(enough));
+  EXPECT_TRUE(rig.shown(words("B-782"))) << "somebody was faster";
+  tap("OK");
+
+  // The own bottle is emptied once, and what was in it counts at once. After a failure it can be tried again.
+  const int64_t coins = KCoinSystem::shareKCoinSystem()->getCoin();
+  tap("12");
+  tap("12");
+  EXPECT_EQ(std::ranges::count(asked, 416), 1);
+  late[416](true, {});
+  tap("12");
+  EXPECT_EQ(std::ranges::count(asked, 416), 2);
+  late[416](false, {0, 15});
+  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), coins + 15);
+  rig.settle();
+  EXPECT_TRUE(rig.shown("friend_coin_no"));
+
+  answers[415] = {1};
+  tap("btn_title_refresh");
+  EXPECT_TRUE(rig.shown("Orrin")) << "a refusal takes nobody away";
 }
