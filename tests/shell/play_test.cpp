@@ -94,6 +94,12 @@ TEST_F(Play, APlayerFindsWhatHeHasDrawn) {
   EXPECT_EQ(play("--small --speed 6" + road + "after_lottery.txt"), 0) << said;
 }
 
+TEST_F(Play, APlayerFindsFriendsAndKeepsThem) {
+  const std::string begin = "--small --speed 4 ", road = " --road " ROADS "/";
+  EXPECT_EQ(play(begin + "--order 'begin veteran'" + road + "home.txt" + road + "friends_day.txt"), 0) << said;
+  EXPECT_EQ(play(begin + road + "after_friends.txt"), 0) << said;
+}
+
 TEST_F(Play, DoesADaysTasksReadsMailAndTakesRevenge) {
   const std::string begin = "--small --speed 4 ", roads = " --road " ROADS "/";
   EXPECT_EQ(play(begin + "--order 'begin veteran'" + roads + "home.txt" + roads + "tasks_day.txt"), 0) << said;
