@@ -105,3 +105,9 @@ TEST_F(Play, DoesADaysTasksReadsMailAndTakesRevenge) {
   EXPECT_EQ(play(begin + "--order 'begin veteran'" + roads + "home.txt" + roads + "tasks_day.txt"), 0) << said;
   EXPECT_EQ(play(begin + "--order 'clock +86400'" + roads + "tasks_next_day.txt"), 0) << said;
 }
+
+TEST_F(Play, DrawsWishesAndInvitesEachDay) {
+  const std::string begin = "--small --speed 4 ", roads = " --road " ROADS "/";
+  EXPECT_EQ(play(begin + "--order 'begin veteran'" + roads + "home.txt" + roads + "activities_day.txt"), 0) << said;
+  EXPECT_EQ(play(begin + "--order 'clock +86400'" + roads + "activities_next_day.txt"), 0) << said;
+}

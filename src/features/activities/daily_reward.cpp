@@ -35,7 +35,7 @@ Ref<Node> pictureOf(const Ref<YDropNode>& reward) {
 Ref<Node> faceOf(const Ref<YDropNode>& reward) {
   Ref<Node> face = picture("lottery_bg.png");
   put(face.get(), tryPicture(fmt("lottery_name_%d.png", int(reward->getDropType()))),
-      {.at = DP(15, 112), .anchor = {0, 1}, .z = 2});
+      {.at = DP(43, 113), .z = 2});
   put(face.get(), pictureOf(reward), {.at = DP(49, 72), .z = 1});
   put(face.get(), digits(fmt(":%d", reward->getDropThingCount()), "other/number_1.png", DS(11, 15)),
       {.at = DP(49, 32), .anchor = {.5f, .5f}, .z = 2, .scale = .8f});
