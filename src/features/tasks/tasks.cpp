@@ -146,12 +146,17 @@ void YTaskSystem::protocolCallback9(bool failed, const Fields& answer) {
   enum { Tasks, Awards, Recharged, Activities, SpeakAgain = 5, LogInAgain, BossReport, GuildMail };
   if (failed || !answer.has(0)) return;
   switch (answer.num(0)) {
-  case Tasks:
-    for (auto& task : answer.groups(1, 3)) moved({task.num(0), task.num(1), task.num(2)});
-    return tellTasks();
-  case Activities:
-    for (auto& task : answer.groups(1, 5)) moved({task.num(0), task.num(3), task.num(4), task.num(1), task.num(2)});
-    return tellTasks();
+  case Tasks: {
+    std::vector<Progress> all;
+    for (auto& task : answer.groups(1, 3)) all.push_back({task.num(0), task.num(1), task.num(2)});
+    return moved(all);
+  }
+  case Activities: {
+    std::vector<Progress> all;
+    for (auto& task : answer.groups(1, 5))
+      all.push_back({task.num(0), task.num(3), task.num(4), task.num(1), task.num(2)});
+    return moved(all);
+  }
   case Awards:
     if (KUserInformationModel::shareKUserInformationModel()->getIsLogin())
       LAwardAlertView::shareAwardAlertView()->initWithAlertList(answer.rest(1), true);
@@ -167,14 +172,23 @@ void YTaskSystem::protocolCallback9(bool failed, const Fields& answer) {
   }
 }
 
-void YTaskSystem::moved(const Progress& now) {
-  if (TActiveDegreeController::shareTActiveDegreeController()->taskMoved(now.id, now.goal, now.current)) return;
+void YTaskSystem::moved(const std::vector<Progress>& all) {
+  bool isNew = false;
+  for (auto& one : all) isNew |= moved(one);
+  tellTasks();
+  if (isNew) requestList(false);
+}
+
+// Whether something has come of which only the list tells all: the rewards, or a second letter of the same kind.
+bool YTaskSystem::moved(const Progress& now) {
+  if (TActiveDegreeController::shareTActiveDegreeController()->taskMoved(now.id, now.goal, now.current)) return false;
   auto* info = getTaskInfoByTaskId(now.id);
-  if (!info || !info->getViewLayerType()) return;
+  if (!info || !info->getViewLayerType()) return false;
   const auto found = std::ranges::find(tasks_, now.id, [](auto& task) { return task->getTaskId(); });
-  // The rewards of a new one stand only in the list; so does a second letter of the same kind.
-  if (found == tasks_.end() || info->getViewLayerType() == ViewMail) requestList(false);
-  if (found == tasks_.end()) return add(newTask(info, now.goal, now.current));
+  if (found == tasks_.end()) {
+    add(newTask(info, now.goal, now.current));
+    return true;
+  }
   auto& task = **found;
   const bool before = task.isClaimable();
   task.setTaskGoalValue(now.goal);
@@ -182,6 +196,7 @@ void YTaskSystem::moved(const Progress& now) {
   if (now.taskTime) task.setTaskTime(now.taskTime);
   if (now.awardTime) task.setAwardTime(now.awardTime);
   if (!before && comesFirst(task)) std::rotate(tasks_.begin(), found, found + 1);
+  return info->getViewLayerType() == ViewMail;
 }
 
 // Rewards.
@@ -199,7 +214,7 @@ int YTaskSystem::claimed(int id, bool failed, const Fields& answer) {
   if (code != 0) {
     enum { NotNow = 1, Full };
     if (code == Full && !activity) alert("B-045");
-    else if (!refused(code, {activity ? "B-305" : "B-031", "B-306", "B-031"})) return code;
+    else refused(code, {activity ? "B-305" : "B-031", "B-306", "B-031"});
     requestList(false);
     return code;
   }

@@ -65,7 +65,8 @@ private:
   struct Progress;
   void replace(bool activities, TaskList tasks);
   void add(eng::Ref<YTaskInfoModel> task);
-  void moved(const Progress& progress);
+  void moved(const std::vector<Progress>& all);
+  bool moved(const Progress& progress);
   int claimed(int id, bool failed, const Fields& answer);
   int presentTaken(bool failed, const Fields& answer);
   void tellTasks();
