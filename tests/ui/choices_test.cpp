@@ -105,6 +105,22 @@ TEST_F(ChoiceTest, AMenuChangesItsTabInTheNextFrame) {
   }
 }
 
+TEST_F(ChoiceTest, TheWordsOfATabMayBeLitWithIt) {
+  EXPECT_FALSE(RMessageBoxMenuItem::create("plain.png", "lit.png", "nowhere.png"));
+  for (const char* litWords : {"", "lit.png"}) {
+    auto* tab = put(rig.scene(), RMessageBoxMenuItem::create("plain.png", "lit.png", "plain.png", litWords));
+    const auto litParts = [&] {
+      const auto drawn = rig.drawn();
+      return std::ranges::count_if(drawn, [](auto& one) { return as<Sprite>(one.node) && lit(as<Sprite>(one.node)); });
+    };
+    tab->setSelect(true);
+    EXPECT_EQ(litParts(), *litWords ? 2 : 1);
+    tab->setSelect(false);
+    EXPECT_EQ(litParts(), 0);
+    tab->remove();
+  }
+}
+
 TEST_F(ChoiceTest, ASwitchDarkensAllButOne) {
   std::vector<Ref<TStateButton>> items;
   std::vector<Node*> faces;
