@@ -144,12 +144,21 @@ void GEquipLottery::won(const LotteryBoard& board) {
 
 // The light.
 
+void GEquipLottery::flash(Cell cell, float seconds) {
+  auto* light = put(body, shade({255, 236, 150}, 200, DS(58, 58)), {.at = placeOf(cell) - DP(29, 29), .z = 2});
+  light->setBlend(additive);
+  light->run(seq(fadeTo(seconds, 0), removeSelf()));
+  faces_[cell]->setZ(1);
+  faces_[cell]->run(seq(scaleTo(.08f, 1.18f), scaleTo(.2f, 1), [face = faces_[cell]] { face->setZ(0); }));
+}
+
 void GEquipLottery::walkOn() {
   const int all = int(steps_.size());
-  const Vec at = placeOf(Cell(steps_[step_++]));
+  const Cell cell = Cell(steps_[step_++]);
   if (int(step_) == all) return endWalk();
   sound::effect("audio/lottery_move.mp3");
-  scaled(YParticleShow::create("A0047_01_01.plist", at, .5f, 1), .7f)->startActionIn(body, 3);
+  flash(cell, .45f);
+  scaled(YParticleShow::create("A0047_01_01.plist", placeOf(cell), .5f, 1), 1.6f)->startActionIn(body, 3);
   after("walk", BoardWalk::secondsBefore(int(step_), all), {this, &GEquipLottery::walkOn});
 }
 
@@ -160,7 +169,8 @@ void GEquipLottery::endWalk() {
       delay(.3f),
       [this] {
         sound::effect("audio/lottery_down.mp3");
-        scaled(YParticleShow::create("faguang_fang.plist", placeOf(won_), 1.5f, 1), .9f)->startActionIn(body, 3);
+        flash(won_, 1.6f);
+        scaled(YParticleShow::create("faguang_fang.plist", placeOf(won_), 1.5f, 1), 2)->startActionIn(body, 3);
       },
       delay(1.5f),
       [this] {

@@ -32,6 +32,7 @@ private:
   void won(const LotteryBoard& board);
   void refuse(int result);
 
+  void flash(Cell cell, float seconds);
   void walkOn();
   void endWalk();
 

@@ -101,7 +101,7 @@ void GLotteryList::drawn(const LotteryDraw& draw) {
   if (draw.result == TooFewDiamonds) playerHooks.recharge(shortage);
   if (draw.result == TooFewCoins) alert("B-015");
   if (draw.result == Closed) alert("G-011");
-  if (draw.result == Closed || draw.result == Done) refresh();
+  if (draw.result != TooFewDiamonds && draw.result != TooFewCoins) refresh(); // also without an answer
   if (draw.result != Done) return;
   last_ = draw;
   times_--;
