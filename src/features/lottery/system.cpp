@@ -4,6 +4,7 @@
 #include "network/manager.h"
 #include "player/card_system.h"
 #include "player/coins.h"
+#include "player/equipment_system.h"
 #include "player/hooks.h"
 #include "player/prepaid.h"
 #include "player/user.h"
@@ -15,15 +16,13 @@
 using namespace eng;
 
 static const systems::Hook clean(systems::Clean::Lottery, GLotteryNodeSystem::cleanLotterySystem);
+static const systems::Hook again(systems::Relogin::Player, [] {
+  if (auto* system = Single<GLotteryNodeSystem>::peek()) system->lookAgain();
+});
 
 static void pay(int currency, int amount) {
   if (currency == LotteryDiamonds) KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-amount);
   if (currency == LotteryCoins) KCoinSystem::shareKCoinSystem()->rectifyCoin(-amount);
-}
-
-// Without an answer, the player may have paid all the same.
-static void lookAgain(bool failed) {
-  if (failed) KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
 }
 
 bool suffices(const LotteryPrice& price, const char* shopReason) {
@@ -71,6 +70,19 @@ void GLotteryNodeSystem::setLuckyHero(int hero) {
     if (lottery.bringsLuck()) lottery.luckyHero = hero;
 }
 
+void GLotteryNodeSystem::missed() {
+  unsure_ = true;
+  lookAgain();
+}
+
+void GLotteryNodeSystem::lookAgain() {
+  if (!unsure_ || !YNetManager::shareYNetManager()->isConnected()) return;
+  unsure_ = false;
+  KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
+  KEquipSystem::shareKEquipSystem()->resynchronize(); // first, as cards wear equipment
+  KCardSystem::shareKCardSystem()->resynchronize();
+}
+
 void GLotteryNodeSystem::askList(bool waits, Answer<> told) {
   const YNetManager::Handler answered{
       this, [=, this](bool failed, const Fields& answer) { told(protocolCallback83(failed, answer)); }};
@@ -113,7 +125,7 @@ void GLotteryNodeSystem::sendLottery(int lottery, Answer<LotteryDraw> told) {
 
 LotteryDraw GLotteryNodeSystem::protocolCallback84(bool failed, const Fields& answer, int reward) {
   LotteryDraw draw{.result = answer.result(failed, 6)};
-  lookAgain(draw.result == Fields::failed);
+  if (draw.result == Fields::failed) missed();
   if (draw.result != 0) return draw;
   pay(answer.num(1), answer.num(2));
   KCoinSystem::shareKCoinSystem()->rectifyCoin(reward);
@@ -142,9 +154,9 @@ void GLotteryNodeSystem::getEquipLottery(int lottery, Answer<LotteryBoard> told)
 void GLotteryNodeSystem::refreshEquipLottery(int lottery, Answer<LotteryBoard> told) {
   const auto* row = lotteries_->find(lottery);
   const int reward = row ? row->getLotteryReward() : 0;
-  YNetManager::shareYNetManager()->ask(81, {lottery}, {this, [=](bool failed, const Fields& answer) {
+  YNetManager::shareYNetManager()->ask(81, {lottery}, {this, [=, this](bool failed, const Fields& answer) {
                                                          LotteryBoard board{.result = answer.result(failed, 4)};
-                                                         lookAgain(board.result == Fields::failed);
+                                                         if (board.result == Fields::failed) missed();
                                                          if (board.result == 0) {
                                                            pay(answer.num(1), answer.num(2));
                                                            KCoinSystem::shareKCoinSystem()->rectifyCoin(reward);
@@ -157,9 +169,9 @@ void GLotteryNodeSystem::refreshEquipLottery(int lottery, Answer<LotteryBoard> t
 }
 
 void GLotteryNodeSystem::drawEquipLottery(int lottery, Answer<LotteryBoard> told) {
-  YNetManager::shareYNetManager()->ask(82, {lottery}, {this, [=](bool failed, const Fields& answer) {
+  YNetManager::shareYNetManager()->ask(82, {lottery}, {this, [=, this](bool failed, const Fields& answer) {
                                                          LotteryBoard board{.result = answer.result(failed, 3)};
-                                                         lookAgain(board.result == Fields::failed);
+                                                         if (board.result == Fields::failed) missed();
                                                          if (board.result == 0) {
                                                            board.price = answer.num(3);
                                                            board.cards = Prize::read(answer, 4, 5);
