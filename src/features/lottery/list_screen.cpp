@@ -93,7 +93,8 @@ bool GLotteryList::judge(const GLotteryNodeInforModel& lottery) const {
 
 void GLotteryList::draw() {
   const auto* lottery = lotteries()->find(chosen_);
-  if (lottery && judge(*lottery)) lotteries()->sendLottery(chosen_, {this, &GLotteryList::drawn});
+  if (!lottery) return void(alert("G-011")); // it has closed since the last draw
+  if (judge(*lottery)) lotteries()->sendLottery(chosen_, {this, &GLotteryList::drawn});
 }
 
 void GLotteryList::drawn(const LotteryDraw& draw) {
