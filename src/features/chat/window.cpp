@@ -5,10 +5,13 @@
 #include "chat/sending.h"
 #include "data/texts.h"
 #include "engine/text/edit_box.h"
+#include "heroes/detail.h"
+#include "player/friends.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/badge.h"
 #include "ui/buttons.h"
+#include "ui/dialog.h"
 #include "ui/labels.h"
 #include "ui/moving_label.h"
 #include "ui/table_view.h"
@@ -158,10 +161,37 @@ void LBigHornChatNode::refreshHornToHaveNumberNotification() { horns_->setNumber
 
 // Partners.
 
+// What he can do with somebody whose name he taps: look at his hero, write to him, ask him to be a friend.
 void LBigHornChatNode::showMenu(const LBigHornPlayer& message) {
-  if (message.userId == user()->getMyUserId() || message.userId == message.server) return;
-  setPrivateChatPlayer({message.userId, message.nickName, message.vipLevel});
-  setTableState(kChatRoomPrivate);
+  const std::string id = message.userId, name = message.nickName;
+  if (id == user()->getMyUserId() || id == message.server) return;
+  auto* friends = KFriendConnectionServer::shareKFriendConnectionServer();
+  auto* box = put(this, KBanlanceAlert::create(DS(220, 240), true), {.at = DP(150, 200), .z = 10});
+  put(box, fittedName(name, D(25), D(150)), {.at = DP(100, 190), .color = Color{251, 233, 150}});
+  addCross(box, {box, [box] { box->remove(); }}, Cross::Box);
+  const auto showHero = [](Ref<KCardInfoModel> card) {
+    overlayScreen(make<GCardInforUI>(HeroDetail{.card = card, .style = kShowStyleOtherPlayer, .isFriend = true}));
+  };
+  const auto applied = [](int code) {
+    enum { FriendsNow = 1, NoRoom };
+    if (code == FriendsNow) alert("G-006");
+    if (code == NoRoom) alert("B-041");
+  };
+  const bool known = friends->isMyFriend(id);
+  const auto add = [=](const char* caption, float y, Call<void()> tapped) {
+    auto button = captioned(caption, DS(100, 40), tapped);
+    box->addBtn(button, DP(110, y), true);
+    return button;
+  };
+  add("chakan_information.png", 145,
+      {this, [=, this] { friends->requestFriendCardInfoModel(id, {this, showHero}); }});
+  add("fasong_information.png", 100, {this, [=, this] {
+                                        setPrivateChatPlayer({id, name, message.vipLevel});
+                                        setTableState(kChatRoomPrivate);
+                                      }});
+  add(known ? "btn_already_friend_normal.png" : "push_friend.png", 55,
+      {this, [=, this] { friends->sendApplication(id, {this, applied}); }})
+      ->setTouchEnabled(!known);
 }
 
 void LBigHornChatNode::setPrivateChatPlayer(KRecentChatPlayerInfo partner) {

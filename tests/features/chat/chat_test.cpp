@@ -165,6 +165,18 @@ TEST_F(Chat, SpeaksToOneAlone) {
   rig.step();
   say("Hi");
   EXPECT_EQ(asked.back().fields.text(1), "7");
+
+  rig.tap("left_quanmin_btn1.png");
+  hear("one", PublicChat, false, "8");
+  rig.step();
+  rig.tap("Ada:");
+  rig.step();
+  hear("two", PublicChat, false, "9"); // while he chooses
+  rig.step(.1, 3);
+  rig.tap("fasong_information.png");
+  rig.step(.1, 3);
+  say("Hi");
+  EXPECT_EQ(asked.back().fields.text(1), "8");
 }
 
 TEST_F(Chat, TakesNoMoreThanAMessageHolds) {
