@@ -8,8 +8,8 @@
 #include <string>
 
 struct ChatHooks {
-  eng::Call<void()> open;                                                        // openBigHornChat
+  eng::Call<void()> open;                                                         // openBigHornChat
   eng::Call<void(const std::string& userId, const std::string& nickname)> talkTo; // the same, with him alone
-  eng::Call<void(bool visible)> showHandle;                                      // of the chat, which may be in the way
+  eng::Call<void(bool visible)> showHandle; // of the chat, which may be in the way
 };
 inline ChatHooks chatHooks;

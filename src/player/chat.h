@@ -14,7 +14,7 @@ enum ChatChannel { PublicChat = 1, PrivateChat };
 
 struct LBigHornPlayer {
   ChatChannel channel = PublicChat;
-  bool isHorn = false; // loud: everybody sees it pass by
+  bool isHorn = false;          // loud: everybody sees it pass by
   std::string userId, nickName; // who says it; of the player's own private messages, to whom
   int vipLevel = 0;
   std::string text;

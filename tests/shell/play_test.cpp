@@ -111,3 +111,8 @@ TEST_F(Play, DrawsWishesAndInvitesEachDay) {
   EXPECT_EQ(play(begin + "--order 'begin veteran'" + roads + "home.txt" + roads + "activities_day.txt"), 0) << said;
   EXPECT_EQ(play(begin + "--order 'clock +86400'" + roads + "activities_next_day.txt"), 0) << said;
 }
+
+TEST_F(Play, APlayerTalksToOthers) {
+  const std::string road = " --road " ROADS "/";
+  EXPECT_EQ(play("--small --speed 3" + road + "home.txt" + road + "chat_day.txt"), 0) << said;
+}

@@ -13,8 +13,7 @@ enum Channel { ToAll = 1, ToOne };
 constexpr int minute = 60;
 
 static Fields message(Channel channel, const Person& speaker, const std::string& text, bool horn = false) {
-  return {"0",          std::to_string(channel),       horn ? "1" : "0", speaker.id,
-          speaker.name, std::to_string(speaker.vip), text};
+  return {"0", std::to_string(channel), horn ? "1" : "0", speaker.id, speaker.name, std::to_string(speaker.vip), text};
 }
 
 static void tellOthers(Call& call, const Fields& message) { // the speaker has the answer
@@ -117,7 +116,8 @@ static Fields speak(Call& call) {
   const std::string noHorn = "1", muted = "2", refused = "7";
   Player& player = *call.player;
   std::string text = call.field(3), partner = "-1";
-  std::ranges::replace_if(text, [](unsigned char byte) { return byte < ' '; }, ' ');
+  std::ranges::replace_if(
+      text, [](unsigned char byte) { return byte < ' '; }, ' ');
   const bool alone = call.field(0) == "2", horn = !alone && call.field(2) == "1";
   if (text.empty() || (!alone && call.field(0) != "1") || !configNumber("LoudSpeaker_Switch") ||
       player.number("level") < configNumber("LoudSpeaker_LevelLimit"))

@@ -4,7 +4,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/scene/draggable.h"
 #include "engine/scene/stage.h"
-#include "engine/text/label.h"
+#include "engine/text/field.h"
 
 #include <set>
 
@@ -30,7 +30,11 @@ std::vector<Sight> sights() {
       if (opacity < faint || !onScreen(*node, box.middle())) continue;
       const auto* label = as<Label>(node);
       const auto* sprite = as<Sprite>(node);
-      std::string name = label ? label->text() : sprite && sprite->frame() ? sprite->frame()->name : "";
+      const auto* field = as<TextField>(node);
+      std::string name = field && field->text().empty() ? field->placeholder()
+                         : label                        ? label->text()
+                         : sprite && sprite->frame()    ? sprite->frame()->name
+                                                        : "";
       if (!name.empty()) sights.push_back({std::move(name), box.middle()});
     }
   return sights;

@@ -25,6 +25,7 @@ public:
   // Held weakly when it is an Object, else it must be taken back.
   void setOwner(Listener<TextFieldOwner> owner) { owner_.set(owner); }
   void setPlaceholder(std::string_view placeholder, Color color = {160, 160, 160});
+  const std::string& placeholder() const { return placeholder_; }
   void setMask(bool password);
   void setKeyboard(Keyboard keyboard) { keyboard_ = keyboard; }
 

@@ -141,8 +141,8 @@ void LCharInterface::setVisible(bool visible) {
 
 // While it is open, nothing below is touched but the bottom bar beside the window.
 bool LCharInterface::ccTouchBegan(const Touch& touch) {
-  return visible() && (window_->hit(touch.at) ||
-                       touch.at.y > LTabBarController::shareLTabBarController()->getOffPoint().y);
+  return visible() &&
+         (window_->hit(touch.at) || touch.at.y > LTabBarController::shareLTabBarController()->getOffPoint().y);
 }
 
 bool LCharInterface::key(Key key) {

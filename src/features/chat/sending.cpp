@@ -27,8 +27,8 @@ bool askForHorn() {
 }
 
 static void appeal() {
-  const std::string page = fmt(config::text("Config_of_AppealUrl"), net()->getServerData()->getServerId(),
-                               toInt(user()->getMyUserId()));
+  const std::string page =
+      fmt(config::text("Config_of_AppealUrl"), net()->getServerData()->getServerId(), toInt(user()->getMyUserId()));
   if (OpenBrowser::isWebAddress(page)) OpenBrowser::openUrl(page);
   else alert("B-169");
 }
@@ -50,7 +50,8 @@ static void send(ChatChannel channel, const std::string& target, bool horn, cons
     KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(answer.num(1));
     user()->setHornToHaveNumber(answer.num(2));
     const std::string name = channel == PrivateChat ? answer.text(3) : user()->getUserNickName();
-    ChatMessages::shareChatMessages()->insertNewMessgae({int(channel), int(horn), user()->getMyUserId(), name, -1, text});
+    ChatMessages::shareChatMessages()->insertNewMessgae(
+        {int(channel), int(horn), user()->getMyUserId(), name, -1, text});
   };
   net()->askQuietly(110, {int(channel), target, int(horn), text}, {ChatMessages::shareChatMessages(), answered});
 }

@@ -5,13 +5,11 @@
 #include "chat/sending.h"
 #include "data/texts.h"
 #include "engine/text/edit_box.h"
-#include "heroes/detail.h"
-#include "player/friends.h"
+#include "friends/player_menu.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/badge.h"
 #include "ui/buttons.h"
-#include "ui/dialog.h"
 #include "ui/labels.h"
 #include "ui/moving_label.h"
 #include "ui/table_view.h"
@@ -39,7 +37,11 @@ LBigHornChatNode::LBigHornChatNode() {
   table_->setRows([this] { return int(listed_.size()); },
                   [this](int index) {
                     const auto& message = listed_[size_t(index)];
-                    return make<LBigHornChatCell>(message, Call<void()>(this, [=, this] { showMenu(message); }));
+                    return make<LBigHornChatCell>(message, Call<void()>(this, [=, this] {
+                                                    if (message.userId != user()->getMyUserId() &&
+                                                        message.userId != message.server)
+                                                      showPlayerMenu(this, message.userId, message.nickName);
+                                                  }));
                   });
 
   messages()->registerNotificationList(this);
@@ -78,8 +80,7 @@ void LBigHornChatNode::addPublicNode() {
   horn_.button->setTarget([this] { horn_.mark->setVisible(!horn_.mark->visible()); });
 
   auto system = LButton::create(DS(180, 24));
-  put(system.get(), text(words("X-051"), D(11)),
-      {.at = DP(28, 12), .anchor = {0, .5f}, .color = Color{255, 120, 83}});
+  put(system.get(), text(words("X-051"), D(11)), {.at = DP(28, 12), .anchor = {0, .5f}, .color = Color{255, 120, 83}});
   system_ = addTick(system, DP(100, 331), DP(12, 12));
   system_.button->setTarget([this] { setTableState(view_ == kChatRoomSystem ? kChatRoomPublic : kChatRoomSystem); });
 }
@@ -96,13 +97,13 @@ void LBigHornChatNode::addPrivateNode() {
 }
 
 LButton* LBigHornChatNode::addTab(tChatRoomTypeTag view, float x, const char* normal, const char* selected) {
-  auto* tab = put(this, LButton::create("bg_tab_btn_normal.png", "bg_tab_btn_selected.png"), {.at = DP(x, 421), .z = 5});
+  auto* tab =
+      put(this, LButton::create("bg_tab_btn_normal.png", "bg_tab_btn_selected.png"), {.at = DP(x, 421), .z = 5});
   tab->setBgTexture(Selected, "bg_tab_btn_selected.png");
   tab->setSprite(Normal, picture(normal));
   for (auto state : {Highlighted, Selected}) tab->setSprite(state, picture(selected));
-  tab->setTarget([=, this] {
-    setTableState(view == kChatRoomPublic && system_.mark->visible() ? kChatRoomSystem : view);
-  });
+  tab->setTarget(
+      [=, this] { setTableState(view == kChatRoomPublic && system_.mark->visible() ? kChatRoomSystem : view); });
   return tab;
 }
 
@@ -161,39 +162,6 @@ void LBigHornChatNode::refreshHornToHaveNumberNotification() { horns_->setNumber
 
 // Partners.
 
-// What he can do with somebody whose name he taps: look at his hero, write to him, ask him to be a friend.
-void LBigHornChatNode::showMenu(const LBigHornPlayer& message) {
-  const std::string id = message.userId, name = message.nickName;
-  if (id == user()->getMyUserId() || id == message.server) return;
-  auto* friends = KFriendConnectionServer::shareKFriendConnectionServer();
-  auto* box = put(this, KBanlanceAlert::create(DS(220, 240), true), {.at = DP(150, 200), .z = 10});
-  put(box, fittedName(name, D(25), D(150)), {.at = DP(100, 190), .color = Color{251, 233, 150}});
-  addCross(box, {box, [box] { box->remove(); }}, Cross::Box);
-  const auto showHero = [](Ref<KCardInfoModel> card) {
-    overlayScreen(make<GCardInforUI>(HeroDetail{.card = card, .style = kShowStyleOtherPlayer, .isFriend = true}));
-  };
-  const auto applied = [](int code) {
-    enum { FriendsNow = 1, NoRoom };
-    if (code == FriendsNow) alert("G-006");
-    if (code == NoRoom) alert("B-041");
-  };
-  const bool known = friends->isMyFriend(id);
-  const auto add = [=](const char* caption, float y, Call<void()> tapped) {
-    auto button = captioned(caption, DS(100, 40), tapped);
-    box->addBtn(button, DP(110, y), true);
-    return button;
-  };
-  add("chakan_information.png", 145,
-      {this, [=, this] { friends->requestFriendCardInfoModel(id, {this, showHero}); }});
-  add("fasong_information.png", 100, {this, [=, this] {
-                                        setPrivateChatPlayer({id, name, message.vipLevel});
-                                        setTableState(kChatRoomPrivate);
-                                      }});
-  add(known ? "btn_already_friend_normal.png" : "push_friend.png", 55,
-      {this, [=, this] { friends->sendApplication(id, {this, applied}); }})
-      ->setTouchEnabled(!known);
-}
-
 void LBigHornChatNode::setPrivateChatPlayer(KRecentChatPlayerInfo partner) {
   to_->setText(words("A-189", partner.nickName));
   to_->makeLabel(D(230));
@@ -202,8 +170,10 @@ void LBigHornChatNode::setPrivateChatPlayer(KRecentChatPlayerInfo partner) {
 
 void LBigHornChatNode::addRecentBoard() {
   arrow_->setScaleY(-.9f);
-  recent_ = put(this, make<KRecentBoard>(messages()->getRecentPartners(), Call<void(int)>(this, &LBigHornChatNode::closeRecentBoard)),
-                {.at = DP(6, 368), .z = 6});
+  recent_ = put(
+      this,
+      make<KRecentBoard>(messages()->getRecentPartners(), Call<void(int)>(this, &LBigHornChatNode::closeRecentBoard)),
+      {.at = DP(6, 368), .z = 6});
 }
 
 void LBigHornChatNode::closeRecentBoard(int chosen) {

@@ -40,10 +40,9 @@ private:
   Tick addTick(eng::Ref<LButton> button, eng::Vec at, eng::Vec box);
   void addRecentBoard();
   void closeRecentBoard(int chosen);
-  void readMessages(); // anew
+  void readMessages();                               // anew
   bool belongs(const LBigHornPlayer& message) const; // to what is listed
   void showNews();
-  void showMenu(const LBigHornPlayer& message); // of who wrote it
   void send();
 
   tChatRoomTypeTag view_ = kChatRoomPublic;
@@ -57,7 +56,7 @@ private:
   eng::Node* news_; // on the tab, when somebody has written to the player
   Tick horn_, system_;
   TNumberIcon* horns_;
-  eng::Node* arrow_; // of the recent partners
+  eng::Node* arrow_;   // of the recent partners
   GLabelMoveable* to_; // with whom he speaks
   eng::Weak<KRecentBoard> recent_;
 };

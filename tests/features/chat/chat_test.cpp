@@ -22,7 +22,7 @@ struct Chat : MainScene {
   };
   std::vector<Asked> asked;
   ChatMessages* messages = ChatMessages::shareChatMessages();
-  static constexpr Vec handle{12, 260}, field{130, 384};
+  static constexpr Vec handle{12, 260};
 
   Chat() {
     YNetManager::hooks.line = [this](int command, const Fields& fields, const auto& answered) {
@@ -44,7 +44,7 @@ struct Chat : MainScene {
     messages->protocolCallback111(false, {0, channel, int(horn), id, "Ada", 0, text});
   }
   void say(const std::string& text) {
-    rig.tap(field);
+    rig.tap("Tap to write");
     rig.type(text);
     rig.tap("btn_send.png");
   }
@@ -151,7 +151,7 @@ TEST_F(Chat, SpeaksToOneAlone) {
   EXPECT_TRUE(rig.shown(words("B-687")) && asked.empty());
   rig.tap("OK");
   chatHooks.talkTo("9", "Bo");
-  say("");
+  rig.tap("btn_send.png");
   ASSERT_EQ(asked.size(), 1u) << "what he has typed is still there";
   EXPECT_THAT(asked[0].fields.texts(), ElementsAre("2", "9", "0", "Anybody?"));
   asked[0].answered(false, {0, 5, 2, "Bo"});
@@ -181,7 +181,7 @@ TEST_F(Chat, SpeaksToOneAlone) {
 
 TEST_F(Chat, TakesNoMoreThanAMessageHolds) {
   show();
-  rig.tap(field);
+  rig.tap("Tap to write");
   std::string text;
   for (int i = 0; i < 99; i++) text += "天";
   rig.type(text);
