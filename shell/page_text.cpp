@@ -2,6 +2,7 @@
 
 #include <gumbo.h>
 
+#include <algorithm>
 #include <memory>
 #include <set>
 #include <utility>
@@ -44,8 +45,11 @@ public:
 
 private:
   void readAll(const GumboElement& element, const PageParagraph::Part& style) {
+    if (depth_ == 200) return; // no page for people
+    depth_++;
     for (unsigned i = 0; i < element.children.length; i++)
       read(static_cast<const GumboNode*>(element.children.data[i]), style);
+    depth_--;
   }
 
   static std::string markOf(const GumboNode* entry) {
@@ -86,13 +90,24 @@ private:
 
   PageParagraph next_; // how the next paragraph begins
   std::string mark_;   // for the first paragraph of a list's entry
+  int depth_ = 0;
   bool begins_ = true;
   char last_ = 0;
 };
 
 } // namespace
 
+// The parser's tree goes by calls as deep as its tags lie in each other.
+static bool isTooDeep(std::string_view html) {
+  constexpr int most = 20000;
+  int depth = 0;
+  for (size_t i = 0; i + 1 < html.size() && depth < most; i++)
+    if (html[i] == '<') depth = std::max(0, depth + (html[i + 1] == '/' ? -1 : 1));
+  return depth == most;
+}
+
 std::vector<PageParagraph> readPage(std::string_view html) {
+  if (isTooDeep(html)) return {};
   const auto drop = [](GumboOutput* page) { gumbo_destroy_output(&kGumboDefaultOptions, page); };
   const std::unique_ptr<GumboOutput, decltype(drop)> page(
       gumbo_parse_with_options(&kGumboDefaultOptions, html.data(), html.size()), drop);

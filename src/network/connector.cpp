@@ -52,7 +52,10 @@ CCConnector::CCConnector()
 CCConnector::~CCConnector() { connector_.shutdown(); }
 
 void CCConnector::handOver(std::function<void()> entry) {
-  std::lock_guard lock(lock_);
+  std::unique_lock lock(lock_);
+  // Who sends faster than the game hears has to wait. Not for long: the game may be about to end this thread.
+  constexpr size_t most = 1000;
+  room_.wait_for(lock, std::chrono::milliseconds(100), [this] { return queue_.size() < most; });
   queue_.push_back(std::move(entry));
 }
 
@@ -64,6 +67,7 @@ void CCConnector::deliver() {
     entry = std::move(queue_.front());
     queue_.pop_front();
   }
+  room_.notify_one();
   entry();
 }
 

@@ -6,6 +6,7 @@
 #include "network/fields.h"
 #include "network/sockets/connector.h"
 
+#include <condition_variable>
 #include <deque>
 #include <map>
 #include <mutex>
@@ -47,6 +48,7 @@ private:
   void finished(int request, bool failed, int id, const std::string& data);
 
   std::mutex lock_; // guards queue_
+  std::condition_variable room_; // in it
   std::deque<std::function<void()>> queue_;
   std::map<int, Answered> awaited_; // stay on the game thread, with all that they hold
   int lastRequest_ = 0;

@@ -38,3 +38,11 @@ TEST(PageText, ReadsWhatAReaderSees) {
   };
   for (auto& [html, text] : cases) EXPECT_EQ(read(html), text) << html;
 }
+
+TEST(PageText, SurvivesTagsThatNeverEnd) {
+  for (int count : {1000, 1'000'000}) {
+    std::string html;
+    for (int i = 0; i < count; i++) html += "<div>";
+    EXPECT_TRUE(readPage(html + "text").empty());
+  }
+}

@@ -65,6 +65,23 @@ static int priceOfAttempt(const Row& stage, int bought) {
   return prices.empty() ? 0 : std::stoi(prices[std::min<std::size_t>(bought, prices.size() - 1)]);
 }
 
+// Of attempts that are bought in a day. The client knows those of single stages from its tables.
+constexpr int mostElite = 3, mostActivity = 4;
+static int mostPurchases(const Row& stage) {
+  const std::string& serial = stage.text("serial");
+  const bool single = serial.back() < '1' || serial.back() > '3';
+  if (stage.number("type") == Elite) return mostElite;
+  return single ? configNumber("PurchaseTimes_of_Stage", serial) : mostActivity;
+}
+
+static Fields tellPurchases(Call& call) {
+  const std::string activity = std::to_string(mostActivity);
+  Fields answer = {done, std::to_string(mostElite), activity, activity, activity};
+  const Fields& bought = call.player->list("today-purchases");
+  answer.insert(answer.end(), bought.begin(), bought.end());
+  return answer;
+}
+
 // Takes what a try costs besides vigour: one of the day's, or diamonds. The result is why it cannot be.
 static std::string takeAttempt(Player& player, const Row& stage, bool paid) {
   const std::string serial = stage.text("serial");
@@ -73,8 +90,8 @@ static std::string takeAttempt(Player& player, const Row& stage, bool paid) {
     player.setNumberOf("today-attempts", serial, left - 1);
     return done;
   }
-  const int bought = player.numberOf("today-purchases", serial), most = stage.number("type") == Elite ? 3 : 4;
-  if (!paid || bought >= most) return noBattleLeft;
+  const int bought = player.numberOf("today-purchases", serial);
+  if (!paid || bought >= mostPurchases(stage)) return noBattleLeft;
   if (!player.pay("diamonds", priceOfAttempt(stage, bought))) return noDiamonds;
   player.setNumberOf("today-purchases", serial, bought + 1);
   return done;
@@ -292,7 +309,7 @@ static Fields start(Call& call) {
   if (auto why = takeAttempt(after, *stage, call.request.back() == "1"); why != done) return {why};
   player.set("hire-fee", std::to_string(fee)); // only a victory takes that, too
   hire(player, places);
-  player.set("places-" + player.list("team-of-mode").at(0), places);
+  if (const std::string team = "places-" + call.field(1); player.values().contains(team)) player.set(team, places);
 
   auto waves = combat::enemies(serial);
   const auto drops = roll(*stage);
@@ -389,15 +406,14 @@ static Fields sweep(Call& call) {
   return settle(call, *stage, stars, count, count * stage->number("coins"), drops);
 }
 
-// The player's state tells after each login of a battle that he has left.
+// The player's state tells of a battle that he has left.
 static Fields tellState(Call& call) {
   const bool left = !call.player->list("battle").empty();
-  call.player->set("battle-goes-on", left ? "1" : "0");
   call.player->set("battle-left", left ? "pve." + call.player->text("battle") : "0");
   return call.file("11");
 }
 
-const Commands campaignCommands = {{11, tellState}, {21, tellActivities}, {55, start},
-                                   {56, finish},    {58, sweep},          {234, chooseLuck}};
+const Commands campaignCommands = {{11, tellState}, {21, tellActivities}, {55, start},      {56, finish},
+                                   {58, sweep},     {140, tellPurchases}, {234, chooseLuck}};
 
 } // namespace server

@@ -22,6 +22,7 @@ static std::string accountOf(const Fields& request) {
 static Fields login(Call& call) {
   const std::string name = accountOf(call.request), linked = call.holder("mail-account", name);
   call.player = call.account(linked.empty() ? name : linked);
+  call.player->set("battle-goes-on", !call.player->list("battle").empty()); // also when its record has not arrived
   return call.file(call.player->text("nickname").empty() ? "1-new" : "1");
 }
 

@@ -16,6 +16,8 @@ struct Closer {
   void operator()(FILE* file) const { std::fclose(file); }
 };
 
+constexpr size_t largestPage = 32 << 20; // what does not go into a file
+
 struct Transfer {
   std::string address, post, path, part;
   bool isPost = false, resume = false;
@@ -79,7 +81,7 @@ struct Transfer {
   bool take(std::string_view bytes) {
     if (!progress || !good()) { // an error page is no file
       reply.body += bytes;
-      return true;
+      return reply.body.size() <= largestPage;
     }
     if (!file && !open()) return false;
     if (std::fwrite(bytes.data(), 1, bytes.size(), file.get()) != bytes.size()) return false;

@@ -70,7 +70,7 @@ bool Zip::unpack(int index, const std::string& folder) {
   std::string bytes;
   const auto add = [&](std::string_view piece) {
     bytes += piece;
-    return bytes.size() <= largestFile;
+    return bytes.size() <= largestFile && bytes.size() <= entries()[index].size;
   };
   if (!read(index, add)) return false;
   const auto path = folder + '/' + entries()[index].name;

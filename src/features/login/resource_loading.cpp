@@ -102,11 +102,19 @@ void WResourceLoadingLayer::showPercent(int percent) {
   outline(percent_, D(1)); // so that it can be read on gold and on black
 }
 
+static bool isOfFairSize(const Zip& zip) { // a small pack can hold more than the disk does
+  constexpr uint64_t most = 512 << 20;
+  uint64_t bytes = 0;
+  for (auto& entry : zip.entries())
+    if ((bytes += std::min(entry.size, most)) > most) return false;
+  return true;
+}
+
 // A part with every frame, so that the game never stands still.
 void WResourceLoadingLayer::unpack() {
   constexpr uint64_t bytesPerFrame = 1 << 20;
   const int count = int(zip_->entries().size());
-  bool good = zip_->good();
+  bool good = zip_->good() && isOfFairSize(*zip_);
   for (uint64_t bytes = 0; good && unpacked_ < count && bytes < bytesPerFrame; unpacked_++) {
     bytes += zip_->entries()[unpacked_].size;
     good = zip_->unpack(unpacked_, beside);

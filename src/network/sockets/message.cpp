@@ -56,8 +56,9 @@ std::string joinFields(const std::vector<std::string>& fields) {
 }
 
 std::vector<std::string> splitFields(std::string_view data) {
+  constexpr std::size_t most = 1 << 18; // empty ones take many times the memory of their bytes
   std::vector<std::string> fields;
-  while (!data.empty()) {
+  while (!data.empty() && fields.size() < most) {
     std::size_t length = std::min<std::size_t>(static_cast<unsigned char>(data[0]), data.size() - 1);
     fields.emplace_back(data.substr(1, length));
     data.remove_prefix(1 + length);

@@ -41,8 +41,8 @@ TEST_F(ServerTest, LeadsThroughTheCampaign) {
   EXPECT_GT(record.size(), 1000u);
   Client later(server.gamePort());
   later.ask(1, login("somebody"));
-  EXPECT_EQ(later.ask(11)[6], "pve.100101");
   EXPECT_EQ(recordOf(later.ask(55, battle("100101"))), record);
+  EXPECT_EQ(later.ask(11)[6], "pve.100101");
 
   enum { Stars = 2, Vigour, Coins, Experience = 6, CoinsNow = 8, TotalExperience = 10, Unlocked = 19 };
   Fields won;

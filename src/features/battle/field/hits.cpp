@@ -104,7 +104,7 @@ void BattleCardNode::beAttackAction(BattleCardNode& attacker, const KSkillInfo& 
     if (converged_) {
       showDamange(damage, target.has_crit());
     } else {
-      const int hits = std::max(skill.getHitNum(), 1);
+      const int hits = std::clamp(skill.getHitNum(), 1, 50);
       for (int i = 0; i < hits; i++)
         after(.15f * float(i),
               {this, [=, this, critical = target.has_crit()] { showDamange(damage / hits, critical); }});
