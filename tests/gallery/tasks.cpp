@@ -18,9 +18,13 @@ template <class Content> struct Window : TabHub {
   }
 };
 
-Page tasks("tasks of the day", [] { return make<Window<RTaskLayer>>("messge_box_menu_title_give.png"); }, 1);
-Page awards("tasks awards", [] { return make<Window<TAwardUI>>("messge_box_menu_title_reward.png"); }, 1);
-Page rewards("mailbox 1 rewards", [] { return make<KMailBoxLayer>(); }, 1);
-Page messages("mailbox 2 messages", [] { return make<KMailBoxLayer>(KMailBoxLayer::Messages); }, 1);
+Page tasks(
+    "tasks of the day", [] { return make<Window<RTaskLayer>>("messge_box_menu_title_give.png"); }, 1);
+Page awards(
+    "tasks awards", [] { return make<Window<TAwardUI>>("messge_box_menu_title_reward.png"); }, 1);
+Page rewards(
+    "mailbox 1 rewards", [] { return make<KMailBoxLayer>(); }, 1);
+Page messages(
+    "mailbox 2 messages", [] { return make<KMailBoxLayer>(KMailBoxLayer::Messages); }, 1);
 
 } // namespace

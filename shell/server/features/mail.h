@@ -10,11 +10,11 @@ namespace server {
 struct BattleNews {
   enum Kind { Attack, Revenge, Raid }; // the first two on the ladder
   Kind kind = Attack;
-  std::string from;        // the number of who began it
-  bool won = false;        // by the player who is told
-  long long lost = 0;      // else: the rank that he has now, or the coins that are gone
+  std::string from;   // the number of who began it
+  bool won = false;   // by the player who is told
+  long long lost = 0; // else: the rank that he has now, or the coins that are gone
   bool canRevenge = true;
-  std::string record;      // with the attacker on the red side
+  std::string record; // with the attacker on the red side
 };
 void tellOfBattle(Call& call, Player& player, const BattleNews& news);
 

@@ -83,14 +83,18 @@ static Fields fight(Call& call) {
   if (team.fault) return {std::to_string(BadTeam)};
 
   payOut(player);
-  const auto battle = combat::battle(
-      player, {.kind = combat::Friends, .red = team.lineUp, .blue = {combat::keptTeam(call.world->player(id), combat::Friends)}});
+  const auto battle = combat::battle(player, {.kind = combat::Friends,
+                                              .red = team.lineUp,
+                                              .blue = {combat::keptTeam(call.world->player(id), combat::Friends)}});
   player.add("today-raids", 1);
   const long long loot = battle.won ? (long long)(double(coins) * share) : 0;
   if (battle.won) take(*call.world, id, share);
   if (!call.world->person(id).isInhabitant)
     tellOfBattle(call, call.world->player(id),
-                 {.kind = BattleNews::Raid, .from = player.text("user-id"), .won = !battle.won, .lost = loot,
+                 {.kind = BattleNews::Raid,
+                  .from = player.text("user-id"),
+                  .won = !battle.won,
+                  .lost = loot,
                   .record = battle.record});
   player.set("raid", Fields{id, std::to_string(battle.won), std::to_string(loot), "0"});
   Fields answer = {"0", id, std::to_string(battle.won), std::to_string(loot)};
@@ -120,15 +124,15 @@ static void raid(Call& call, Player& player) {
   const long long loot = battle.won ? (long long)(double(coins) * share) : 0;
   if (battle.won) take(*call.world, id, share);
   attacker.add("coins", loot);
-  tellOfBattle(call, player,
-               {.kind = BattleNews::Raid, .from = robber.id, .won = !battle.won, .lost = loot, .record = battle.record});
+  tellOfBattle(
+      call, player,
+      {.kind = BattleNews::Raid, .from = robber.id, .won = !battle.won, .lost = loot, .record = battle.record});
 }
 static const Moment friendsCome(dailyAt(18, 14), [](Call& call) {
   for (Player* player : call.players())
     if (player->number("level") >= configNumber("Config_of_LootFriends", "limit_grade")) raid(call, *player);
 });
 
-const Commands raidCommands = {
-    {415, tellBottles}, {416, collect}, {417, fight}, {418, settle}, {419, tellBottle}};
+const Commands raidCommands = {{415, tellBottles}, {416, collect}, {417, fight}, {418, settle}, {419, tellBottle}};
 
 } // namespace server

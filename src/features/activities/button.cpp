@@ -16,7 +16,7 @@ namespace {
 const char* lookOfTheSeason() {
   enum { Snow = 1, NewYear, NewYearToo };
   const int season = config::num("Config_of_Snow");
-  return season == Snow                             ? "snow_activity_button_unselected.png"
+  return season == Snow                              ? "snow_activity_button_unselected.png"
          : season == NewYear || season == NewYearToo ? "yuandan_button_unselected.png"
                                                      : "activity_button_unselected.png";
 }

@@ -19,9 +19,7 @@ static HubTab tabOf(const char* page, HubTab tab) {
 }
 
 JActivityLayer::JActivityLayer(int tab) {
-  const auto news = [](const char* what) {
-    return Call<int()>([what] { return newsOf("JActivityLayer", what); });
-  };
+  const auto news = [](const char* what) { return Call<int()>([what] { return newsOf("JActivityLayer", what); }); };
   const auto invites = [] { return config::num("Invite_Task_Switch", {}, 1) ? 0 : -1; };
   addTabs({tabOf("JTimeActivity", {.look = "activity_button",
                                    .words = "message_box_title_focus.png",

@@ -45,7 +45,8 @@ std::string KVideoMessageInfoModel::text() const {
 // The list.
 
 bool BattleMessages::init() {
-  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this, {{364, &BattleMessages::protocolCallback364}});
+  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,
+                                                                    {{364, &BattleMessages::protocolCallback364}});
   return true;
 }
 

@@ -6,12 +6,12 @@
 #include "support/single.h"
 
 enum MailBoxMessageType {
-  LadderAttack,   // on the player
-  LadderRevenge,  // that somebody took on him
-  FriendRaid,     // of his coins
+  LadderAttack,  // on the player
+  LadderRevenge, // that somebody took on him
+  FriendRaid,    // of his coins
   WarQualifier,
   WarGroupStage,
-  WarRound,       // which the message names
+  WarRound, // which the message names
   WarPrediction,
 };
 

@@ -10,9 +10,7 @@ using namespace eng;
 static const screens::Row row("KMailBoxLayer", [](const Value& tab) { return make<KMailBoxLayer>(tab.number()); });
 
 KMailBoxLayer::KMailBoxLayer(int tab) {
-  const auto news = [](const char* what) {
-    return Call<int()>([what] { return newsOf("KMailBoxLayer", what); });
-  };
+  const auto news = [](const char* what) { return Call<int()>([what] { return newsOf("KMailBoxLayer", what); }); };
   addTabs({{.look = "message_box_menu_item_reward",
             .words = "mail_box_reward_words.png",
             .title = "mail_box_menu_title_reward.png",

@@ -50,9 +50,7 @@ void KMailBoxMessageLayer::requestVideoListNotification() {
 Ref<LTableViewCell> KMailBoxMessageLayer::rowOf(int index) {
   using Row = KMailBoxMessageCell;
   const auto& message = messages()[size_t(index)];
-  return make<Row>(message, !choosing_                        ? Row::Browsing
-                            : chosen_.has(message.messageId) ? Row::Chosen
-                                                              : Row::Unchosen);
+  return make<Row>(message, !choosing_ ? Row::Browsing : chosen_.has(message.messageId) ? Row::Chosen : Row::Unchosen);
 }
 
 void KMailBoxMessageLayer::tapped(LTableViewCell* row, int index) {

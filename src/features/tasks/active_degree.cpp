@@ -13,8 +13,7 @@
 
 using Degree = TActiveDegreeController;
 static const systems::Hook clean(systems::Clean::Tasks, Degree::cleanTActiveDegreeController);
-static const systems::Hook load(systems::Load::Tasks,
-                                [] { Degree::shareTActiveDegreeController()->requestNet170(); });
+static const systems::Hook load(systems::Load::Tasks, [] { Degree::shareTActiveDegreeController()->requestNet170(); });
 
 bool Degree::init() {
   const auto stepsOf = [](std::string_view key) { // the keys of a dictionary, in their order
@@ -137,9 +136,7 @@ void Degree::taskClaimed(bool failed, const Fields& answer) {
   requestNet170(false);
 }
 
-void Degree::acceptTask(int id) {
-  YNetManager::shareYNetManager()->ask(173, {id}, {this, &Degree::taskAccepted});
-}
+void Degree::acceptTask(int id) { YNetManager::shareYNetManager()->ask(173, {id}, {this, &Degree::taskAccepted}); }
 
 void Degree::taskAccepted(bool failed, const Fields& answer) {
   enum { Code, Id, Current, Goal, State };

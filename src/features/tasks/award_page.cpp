@@ -45,24 +45,22 @@ Ref<LTableViewCell> TAwardUI::rowOf(int index) {
                                            .claim = {this, [this, task = task.getTaskInfo()] { claim(*task); }}});
 }
 
+void TAwardUI::claimed(int code) {
+  if (code == 0) {
+    guideDid({36});
+    showClaimable();
+  } else if (guideHooks.getGuideSerialNum() > 0) KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(0);
+}
+
 // Vigour that does not fit would be lost.
 void TAwardUI::claim(const YTaskInfo& task) {
-  const Call<void()> take{this, [this, id = task.getTaskId()] {
-                            tasks()->getTaskRewardByTaskId(id, {this, [this](int code) {
-                                                                  if (code == 0) {
-                                                                    guideDid({36});
-                                                                    return showClaimable();
-                                                                  }
-                                                                  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
-                                                                  if (guideHooks.getGuideSerialNum() > 0) guide->setGuideState(0);
-                                                                }});
-                          }};
+  const auto take = [this, id = task.getTaskId()] { tasks()->getTaskRewardByTaskId(id, {this, &TAwardUI::claimed}); };
   constexpr int vigourReward = 10;
   if (task.getTaskRewardType() != vigourReward) return take();
   const auto* vigour = KVigorSystem::shareKVigorSystem();
   const int now = vigour->getVigor(), limit = vigour->getVigorMaxLimit();
   if (now >= limit) alert("B-045");
-  else ask(words("B-461", now, now * 100 / limit), take);
+  else ask(words("B-461", now, now * 100 / limit), {this, take});
 }
 
 void TAwardUI::showClaimable() {

@@ -15,6 +15,7 @@ private:
   void taskListNotification() override;
   eng::Ref<LTableViewCell> rowOf(int index);
   void claim(const YTaskInfo& task);
+  void claimed(int code);
   void showClaimable();
   const tTaskInfoTabType view_;
   TaskList tasks_;

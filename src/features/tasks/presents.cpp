@@ -58,6 +58,7 @@ KPresentCell::KPresentCell(const KPresentVigorInfo& present, Call<void()> accept
     left->setText(
         timeText(seconds, {{day, "A-090", {day}}, {hour, "A-089", {hour}}, {minute, "A-088", {minute}}, {0, "A-087"}}));
   };
-  const int64_t sent = KUserInformationModel::shareKUserInformationModel()->toDevice(toInt64(present.timeLine.substr(0, 10)));
+  const int64_t sent =
+      KUserInformationModel::shareKUserInformationModel()->toDevice(toInt64(present.timeLine.substr(0, 10)));
   put(this, make<Countdown>(Countdown::Shown{left, show}))->set(sent + lifetime - KUserInformationModel::deviceTime());
 }

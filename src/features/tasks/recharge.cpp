@@ -14,8 +14,19 @@
 
 void recharged(const Fields& notice) {
   enum {
-    Diamonds, Shown, OldLevel, NewLevel, BattleSpeed, VigourToBuy, VigourLimit, EquipmentRoom, CardRoom, ScoreBonus,
-    MoreAttempts, Coins, Total = 14,
+    Diamonds,
+    Shown,
+    OldLevel,
+    NewLevel,
+    BattleSpeed,
+    VigourToBuy,
+    VigourLimit,
+    EquipmentRoom,
+    CardRoom,
+    ScoreBonus,
+    MoreAttempts,
+    Coins,
+    Total = 14,
   };
   if (!notice.has(Coins)) return;
   auto* user = KUserInformationModel::shareKUserInformationModel();

@@ -36,9 +36,7 @@ class YTaskInfo : public eng::Object {
 };
 
 #define TASK_COLUMN(Number, Name)                                                                                      \
-  void fill(Column<Number>, std::string_view cell) {                                                                   \
-    set##Name(Cell<std::decay_t<decltype(get##Name())>>::read(cell));                                                  \
-  }
+  void fill(Column<Number>, std::string_view cell) { set##Name(Cell<std::decay_t<decltype(get##Name())>>::read(cell)); }
 
 struct TaskRow : YTaskInfo {
   TASK_COLUMN(0, TaskId)

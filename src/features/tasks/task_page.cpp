@@ -90,7 +90,8 @@ void RTaskLayer::addRules() {
 }
 
 void RTaskLayer::addFoot() {
-  put(this, fitted(words("B-333"), D(9.5f), {size().w - D(10), D(13)}, {.color = mist}), {.at = DP(5, 24), .anchor = {0, .5f}});
+  put(this, fitted(words("B-333"), D(9.5f), {size().w - D(10), D(13)}, {.color = mist}),
+      {.at = DP(5, 24), .anchor = {0, .5f}});
   auto* caption = put(this, text(words("B-332"), D(9.5f), {.color = sun}), {.at = DP(5, 10), .anchor = {0, .5f}});
   auto* left = put(this, text("", D(9.5f), {.color = sun}),
                    {.at = {caption->box().x + caption->size().w + D(3), D(10)}, .anchor = {0, .5f}});
@@ -149,13 +150,13 @@ Ref<LTableViewCell> RTaskLayer::rowOf(int index) {
   const auto& task = *degree()->getTasks()[size_t(index)];
   const auto& about = *task.getTaskInfo();
   constexpr int dare = 2;
-  KRewardCellInfo info{
-      .background = "gift_list_bg.png",
-      .name = about.getTaskName(),
-      .text = about.getActiveDegreeType() == dare ? fmt("@%s/0/8/255/", about.getTaskGoal()) : about.getTaskGoal(),
-      .rewards = task.getDropArr(),
-      .current = task.getTaskCurrentValue(),
-      .goal = task.getTaskGoalValue()};
+  KRewardCellInfo info{.background = "gift_list_bg.png",
+                       .name = about.getTaskName(),
+                       .text = about.getActiveDegreeType() == dare ? fmt("@%s/0/8/255/", about.getTaskGoal())
+                                                                   : about.getTaskGoal(),
+                       .rewards = task.getDropArr(),
+                       .current = task.getTaskCurrentValue(),
+                       .goal = task.getTaskGoalValue()};
   static constexpr const char* states[] = {"reward_quest_doing.png", "btn_may_recieve.png", "btn_have_recieved.png",
                                            "message_box_task_accept.png"};
   info.state = states[std::clamp(task.getTaskState(), int(TaskRunning), int(TaskOffered))];

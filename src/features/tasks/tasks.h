@@ -20,7 +20,7 @@ struct KPresentVigorInfo {
   std::string userId, userNickName;
   int userLevel = 0;
   int cardSerialNum = 0, cardStrengthLev = 0, cardExp = 0; // of his hero
-  std::string timeLine;                                    // when; its first ten digits are seconds of the server's clock
+  std::string timeLine;                                    // when, in seconds of the server's clock
   eng::Ref<KFriendModel> friendModel{};                    // none when he is no friend any more
 };
 

@@ -23,8 +23,8 @@ TEST_F(BattleReports, TellWhatHasHappened) {
       {WarPrediction, 0, "0", 3, words("A-265"), "Ben"},
   };
   for (auto& one : cases) {
-    messages->protocolCallback364(
-        false, {0, 1, 5, 77, "Ben", one.kind, one.won, one.place, 1, one.days, 0, 6, 78, "cut off"});
+    messages->protocolCallback364(false,
+                                  {0, 1, 5, 77, "Ben", one.kind, one.won, one.place, 1, one.days, 0, 6, 78, "cut off"});
     ASSERT_EQ(messages->getVideoMessageInfoModelArr().size(), 1u);
     const auto& message = messages->getVideoMessageInfoModelArr()[0];
     EXPECT_EQ(message.title(), one.title);

@@ -14,9 +14,10 @@ using testing::IsEmpty;
 
 struct Tasks : Game {
   Tasks() {
-    write("task_info", "1\n\n"
-                       "1;Day 1;;;;;;;;;Day;1\n2;Day 2;;;;;;;;;Day;1\n"
-                       "5;Award;;;;;;;;;Award;5\n6;Letter;;;;;;;;;Mail;6\n7;Stars;;;;;;;100200;;Stars;7\n8;Well;;;;;;;;;;2\n");
+    write("task_info",
+          "1\n\n"
+          "1;Day 1;;;;;;;;;Day;1\n2;Day 2;;;;;;;;;Day;1\n"
+          "5;Award;;;;;;;;;Award;5\n6;Letter;;;;;;;;;Mail;6\n7;Stars;;;;;;;100200;;Stars;7\n8;Well;;;;;;;;;;2\n");
     write("activity", "1\n\n30;Daily;;;;;;;;;;Do it;;;;;;1;;;;0;0\n31;Dare;;;;;;;;;;Do it;;;;;;2;;;;0;0\n"
                       "40;Busy;;;;;;;;;;Play;;;;;Busy;-1;;;;3;1\n");
     write("base_config", "1\nkey;type;value;\nLively_Reward_Day;DICT;{'30':'1','70':'2','100':'3'};\n"
@@ -47,7 +48,8 @@ struct Tasks : Game {
 
 TEST_F(Tasks, StandInOrderAndCountWhereTheyAreShown) {
   // Two days of which the second can be claimed, an award, stars that can be claimed, and one that no table has.
-  tasks->protocolCallback22(false, {0, 1, 1, 0, 0, 2, 1, 1, 1, 1, 0, 1, 500, 99, 1, 1, 0, 5, 3, 3, 0, 7, 8, 8, 0, 8, 1, 0, 0});
+  tasks->protocolCallback22(false,
+                            {0, 1, 1, 0, 0, 2, 1, 1, 1, 1, 0, 1, 500, 99, 1, 1, 0, 5, 3, 3, 0, 7, 8, 8, 0, 8, 1, 0, 0});
   tasks->protocolCallback120(false, {0, 40, 600, 700, 2, 2, 1, 0});
   EXPECT_THAT(ids(), ElementsAre(40, 7, 1, 2, 5, 8));
   EXPECT_EQ(newsOf("JActivityLayer", "activities"), 1);
@@ -138,8 +140,9 @@ TEST_F(Tasks, TellWhatTheWorldBossHasBrought) {
 
 TEST_F(Tasks, OfTheDayRaiseTheActiveDegree) {
   const auto told = [this](int degreeOfDay, int claimed, int state, int left = 3600) {
-    degree->protocolCallback170(
-        false, {0, degreeOfDay, 30, claimed, 70, 0, 100, 0, 120, 0, 90000, left, 30, 1, 1, state, 1, 9, 0, 1, 10, 31, 0, 3, 3, 0, 99, 1, 1, 1, 0});
+    degree->protocolCallback170(false,
+                                {0, degreeOfDay, 30, claimed, 70, 0,  100, 0, 120, 0, 90000, left, 30, 1, 1, state,
+                                 1, 9,           0,  1,       10, 31, 0,   3, 3,   0, 99,    1,    1,  1, 0});
   };
   told(70, 1, TaskFinished);
   EXPECT_EQ(idsOf(degree->getTasks()), (std::vector{30, 31}));

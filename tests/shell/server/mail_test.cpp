@@ -50,7 +50,8 @@ TEST_F(ServerTest, TellsOfRaidsAndOfTheMonthAndKeepsTheLastMessages) {
   server.control("clock +86400");
   const Fields attacks = client.answer(364);
   ASSERT_THAT(attacks, SizeIs(2 + 3 * messageWidth));
-  EXPECT_TRUE(attacks[5] == "2" || attacks[5 + messageWidth] == "2" || attacks[5 + 2 * messageWidth] == "2") << "a raid";
+  EXPECT_TRUE(attacks[5] == "2" || attacks[5 + messageWidth] == "2" || attacks[5 + 2 * messageWidth] == "2")
+      << "a raid";
   server.control("clock +" + std::to_string(31 * 86400));
   EXPECT_THAT(client.answer(22), testing::Contains(testing::StartsWith("60020")));
   EXPECT_THAT(client.answer(364), SizeIs(2 + 50 * messageWidth));
