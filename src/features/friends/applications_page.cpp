@@ -12,6 +12,7 @@ public:
   ApplicationsPage() : FriendsPage(24, 242) { refresh(); }
 
 private:
+  void friendApplicationNotification() override { refresh(); }
   Friends shown() const override { return friends()->getApplicationList(); }
 
   Ref<LTableViewCell> rowOf(KFriendModel& player, int) override {

@@ -7,8 +7,6 @@
 class FriendsPage : public eng::Node, public KFriendConnectionServerNotification {
 public:
   FriendsPage(float foot, float height); // of the frame, in units
-  void friendListNotification() override { refresh(); }
-  void friendApplicationNotification() override { refresh(); }
 
 protected:
   virtual Friends shown() const = 0;

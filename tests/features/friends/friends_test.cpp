@@ -1,4 +1,5 @@
 // Friends as the player meets them; the test answers what the screens ask.
+#include "battle/replay/results.h"
 #include "data/config.h"
 #include "data/texts.h"
 #include "friends/raid_screen.h"
@@ -164,4 +165,20 @@ TEST_F(FriendScreens, RaidOnlyWhatIsWorthIt) {
   answers[415] = {1};
   tap("btn_title_refresh");
   EXPECT_TRUE(rig.shown("Orrin")) << "a refusal takes nobody away";
+}
+
+TEST_F(FriendScreens, GoOnToTheNextRaidAfterABattle) {
+  auto result = make<PFriendAccountBalanceDataNode>();
+  result->setUserId("Oops");
+  answers[415] = {0, 3, "1", 0, "2", 900};
+  open(make<Layer>());
+  main->addLayer(screen("PFriendAccountUi", result));
+  rig.step(.1, 2);
+  rig.tap(Vec{160, 120});
+  EXPECT_FALSE(requests.contains(415)) << "too early";
+  rig.step(.1, 6);
+  rig.tap(Vec{160, 120});
+  rig.step(.1, 10);
+  EXPECT_TRUE(rig.shown("friend_steal_title"));
+  EXPECT_TRUE(rig.shown(words("A-217", 3)));
 }
