@@ -35,9 +35,9 @@ static const Friends& sort(Friends& friends) {
 }
 
 bool Service::init() {
-  net()->setCallBackTargetAndProtocolList(this, {{45, &Service::protocolCallback45},
-                                                 {70, &Service::protocolCallback70},
-                                                 {71, &Service::protocolCallback71}});
+  net()->setCallBackTargetAndProtocolList(
+      this,
+      {{45, &Service::protocolCallback45}, {70, &Service::protocolCallback70}, {71, &Service::protocolCallback71}});
   return true;
 }
 

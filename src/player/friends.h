@@ -101,7 +101,7 @@ public:
   // Coins for what friends did to the world boss.
   void requestFriendAward(Answer<> told = {});
   void getFriendAwardByUid(const std::string& userId, Answer<> told = {}); // and shows them
-  PROP(int, CanGetFriendAwardNum) // today
+  PROP(int, CanGetFriendAwardNum)                                          // today
 
   void requsetFriendCoin(const std::vector<std::string>& userIds, Answer<FriendBottles> told);
   void requsetCoinInBottle(const std::string& userId, Answer<FriendBottle> told);

@@ -35,7 +35,8 @@ static Ref<Node> result(bool won, const std::string& userId) {
 static Page won("friends raid won", [] {
   return result(true, KFriendConnectionServer::shareKFriendConnectionServer()->getXKFriendList().back()->getUserId());
 });
-static Page lost("friends raid lost", [] { return result(false, ""); }, 2);
+static Page lost(
+    "friends raid lost", [] { return result(false, ""); }, 2);
 
 class PresentsHub : public TabHub {
 public:

@@ -107,13 +107,28 @@ static Fields described(World& world, const Person& person) {
 }
 
 static Fields platformList(World& world, Player& player) {
-  Fields answer = {"0", player.text("user-id"), "me", "1", player.text("level"), player.text("nickname"), "", "",
-                   player.text("battle-score"), player.text("takes-vigour")};
+  Fields answer = {"0",
+                   player.text("user-id"),
+                   "me",
+                   "1",
+                   player.text("level"),
+                   player.text("nickname"),
+                   "",
+                   "",
+                   player.text("battle-score"),
+                   player.text("takes-vigour")};
   for (auto& id : player.list("platform-friends")) {
     const Person person = world.person(id);
     if (person.id.empty()) continue;
-    const Fields one = {id, "open-" + id, deviceOf(person), number(person.level), person.name, "", "",
-                        number(world.score(person, "battle-score", bestScore)), presentState(world, player, person)};
+    const Fields one = {id,
+                        "open-" + id,
+                        deviceOf(person),
+                        number(person.level),
+                        person.name,
+                        "",
+                        "",
+                        number(world.score(person, "battle-score", bestScore)),
+                        presentState(world, player, person)};
     answer.insert(answer.end(), one.begin(), one.end());
   }
   return answer;
@@ -221,7 +236,8 @@ static Fields search(Call& call) {
   Fields answer = {"0"};
   std::size_t found = 0;
   for (auto& person : call.world->people()) {
-    if (wanted.empty() || found == mostFound || person.name.empty() || person.id == call.player->text("user-id")) continue;
+    if (wanted.empty() || found == mostFound || person.name.empty() || person.id == call.player->text("user-id"))
+      continue;
     if (person.id != wanted && lower(person.name).find(wanted) == std::string::npos) continue;
     const Fields one = described(*call.world, person);
     answer.insert(answer.end(), one.begin(), one.end());
@@ -296,9 +312,17 @@ static Fields takeShare(Call& call) {
   return {"0", sharesLeft(player), id, player.text("coins")};
 }
 
-const Commands friendCommands = {
-    {45, tellList<platformList>}, {70, tellList<applicationList>}, {71, tellList<friendList>}, {72, apply},
-    {73, decide},                 {74, part},                      {77, search},               {78, showHero},
-    {87, share},                  {166, tellShares},               {167, takeShare},           {367, showPiece}};
+const Commands friendCommands = {{45, tellList<platformList>},
+                                 {70, tellList<applicationList>},
+                                 {71, tellList<friendList>},
+                                 {72, apply},
+                                 {73, decide},
+                                 {74, part},
+                                 {77, search},
+                                 {78, showHero},
+                                 {87, share},
+                                 {166, tellShares},
+                                 {167, takeShare},
+                                 {367, showPiece}};
 
 } // namespace server

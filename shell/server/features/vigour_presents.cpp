@@ -9,15 +9,11 @@ namespace server {
 constexpr int mostGiven = 30, mostAccepted = 20; // a day
 constexpr long long week = 7 * 86400;
 
-static std::string left(int most, long long used) {
-  return std::to_string(std::max(0LL, most - used));
-}
+static std::string left(int most, long long used) { return std::to_string(std::max(0LL, most - used)); }
 static std::string toGive(const Player& player) {
   return left(mostGiven, (long long)(player.list("today-vigour-given").size()));
 }
-static std::string toAccept(const Player& player) {
-  return left(mostAccepted, player.number("today-vigour-accepted"));
-}
+static std::string toAccept(const Player& player) { return left(mostAccepted, player.number("today-vigour-accepted")); }
 
 static void send(Player& player, const std::string& giver, long long when) {
   if (!player.number("takes-vigour") || has(player, "today-givers", giver)) return;

@@ -19,14 +19,16 @@ class FindFriendsPage : public FriendsPage, public EditBoxOwner {
 public:
   FindFriendsPage() : FriendsPage(16, 200) {
     const float w = size().w, top = size().h;
-    put(this, fitted(words("G-026") + KUserInformationModel::shareKUserInformationModel()->getUserCode(), D(13),
-                     DS(230, 18), {.color = {231, 214, 201}}),
+    put(this,
+        fitted(words("G-026") + KUserInformationModel::shareKUserInformationModel()->getUserCode(), D(13), DS(230, 18),
+               {.color = {231, 214, 201}}),
         {.at = {D(35), top - D(72)}, .anchor = {0, .5f}});
     text_ = put(this, make<EditBox>(DS(220, 30), slice("bg_words.png"), D(16)), {.at = {w / 2 - D(15), top - D(97)}});
     text_->field().setPlaceholder(told("A-125"));
     text_->field().limit = 40;
     text_->setOwner(this);
-    put(this, LMenu::create("menu_search.png"), {.at = {w - D(38), top - D(97)}})->setTarget(this, &FindFriendsPage::search);
+    put(this, LMenu::create("menu_search.png"), {.at = {w - D(38), top - D(97)}})
+        ->setTarget(this, &FindFriendsPage::search);
     refresh();
   }
   void onEnter() override {
@@ -40,11 +42,10 @@ private:
   Ref<LTableViewCell> rowOf(KFriendModel& player, int) override {
     auto entry = entryOf(player);
     entry.score = player.getUserScore();
-    entry.buttons = {{.caption = "friend_invite_add.png", .tapped = {this, [this, id = player.getUserId()] {
-                                                                       befriend(this, id, {this, [this, id](int code) {
-                                                                                             applied(id, code);
-                                                                                           }});
-                                                                     }}}};
+    entry.buttons = {{.caption = "friend_invite_add.png",
+                      .tapped = {this, [this, id = player.getUserId()] {
+                                   befriend(this, id, {this, [this, id](int code) { applied(id, code); }});
+                                 }}}};
     return make<PlayerRow>(entry);
   }
 

@@ -12,7 +12,7 @@ protected:
   virtual Friends shown() const = 0;
   virtual eng::Ref<LTableViewCell> rowOf(KFriendModel& player, int index) = 0;
   virtual void tapped(KFriendModel& player); // opens his menu
-  void refresh(); // leaves the list where it is
+  void refresh();                            // leaves the list where it is
   LTableView* list;
 
 private:

@@ -1,12 +1,10 @@
 // The player's friends, others who may become some, and those who have asked him.
-#include "data/config.h"
 #include "friends/friends_page.h"
 #include "friends/player_menu.h"
 #include "friends/raid_screen.h"
+#include "navigation/controller.h"
 #include "navigation/framed_screen.h"
 #include "navigation/news.h"
-#include "navigation/player_row.h"
-#include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
 #include "ui/guide_hooks.h"
@@ -40,14 +38,16 @@ private:
   void askFriends() { friends()->requestFriendList(true, {this, &GFriendView::listed}); }
   void listed() {
     if (!std::exchange(afterRaid_, false)) return;
-    if (auto* main = LTabBarController::shareLTabBarController()) main->pushLayerNoVisible(make<HFriendStealView>());
+    // Once this screen stands.
+    after(0, [] { LTabBarController::shareLTabBarController()->pushLayerNoVisible(make<HFriendStealView>()); });
   }
 
   bool afterRaid_;
   Node* page_ = nullptr;
 };
 
-const screens::Row row("GFriendView", [](const Value& about) { return make<GFriendView>(about.text() == "after a raid"); });
+const screens::Row row("GFriendView",
+                       [](const Value& about) { return make<GFriendView>(about.text() == "after a raid"); });
 
 } // namespace
 

@@ -100,7 +100,8 @@ private:
     buttons_->clear();
     const float w = size().w, y = D(30);
     if (removing_) {
-      put(buttons_, captioned("btn_confirm_normal.png", DS(88, 39), {this, &MyFriendsPage::confirm}), {.at = {D(61), y}});
+      put(buttons_, captioned("btn_confirm_normal.png", DS(88, 39), {this, &MyFriendsPage::confirm}),
+          {.at = {D(61), y}});
       put(buttons_, captioned("btn_back_normal.png", DS(88, 39), {this, [this] { setRemoving(false); }}),
           {.at = {w - D(61), y}});
       count_ = put(buttons_, fitted(words("W-027"), D(12), DS(108, 30), {.box = DS(108, 30), .valign = VAlign::Centre}),

@@ -1,7 +1,7 @@
 // Marks the way to the friends' screen while something waits there.
+#include "navigation/news.h"
 #include "data/config.h"
 #include "friends/raid_screen.h"
-#include "navigation/news.h"
 #include "support/systems.h"
 
 namespace {

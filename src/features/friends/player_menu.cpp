@@ -46,14 +46,14 @@ void showPlayerMenu(Node* screen, const std::string& userId, const std::string& 
 }
 
 void showPlayersHero(Node* screen, const std::string& userId) {
-  friends()->requestFriendCardInfoModel(userId, {screen, [](Ref<KCardInfoModel> card) {
-                                                   overlayScreen(make<GCardInforUI>(
-                                                       HeroDetail{.card = card,
-                                                                  .style = kShowStyleOtherPlayer,
-                                                                  .isCombination = true,
-                                                                  .isFriend = true,
-                                                                  .isRebot = toInt64(card->getCardId()) < 0}));
-                                                 }});
+  friends()->requestFriendCardInfoModel(
+      userId, {screen, [](Ref<KCardInfoModel> card) {
+                 overlayScreen(make<GCardInforUI>(HeroDetail{.card = card,
+                                                             .style = kShowStyleOtherPlayer,
+                                                             .isCombination = true,
+                                                             .isFriend = true,
+                                                             .isRebot = toInt64(card->getCardId()) < 0}));
+               }});
 }
 
 void befriend(Node* screen, const std::string& userId, Answer<> told) {

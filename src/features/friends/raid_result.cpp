@@ -1,11 +1,11 @@
 // How a battle for a friend's coins has ended. Friends of the platform can be told of a defeat.
+#include "battle/replay/results.h"
 #include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/draw/sheet.h"
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
 #include "engine/text/label.h"
-#include "battle/replay/results.h"
 #include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
@@ -50,9 +50,11 @@ class PFriendAccountUi : public Modal {
 public:
   explicit PFriendAccountUi(const PFriendAccountBalanceDataNode& result)
       : Modal(-128), revenge_(result.getIsFriendAvenge()) {
-    box_ = put(this, slice("other/card_upgrade_evolve_background_box.png", DS(320, 402)), {.at = {size().w / 2, D(191)}});
+    box_ =
+        put(this, slice("other/card_upgrade_evolve_background_box.png", DS(320, 402)), {.at = {size().w / 2, D(191)}});
     const float w = box_->size().w;
-    put(box_, picture(result.getIsWin() ? "win_title.png" : "failed_title.png"), {.at = {w / 2, box_->size().h - D(20)}});
+    put(box_, picture(result.getIsWin() ? "win_title.png" : "failed_title.png"),
+        {.at = {w / 2, box_->size().h - D(20)}});
     if (result.getIsWin()) showLoot(result.getLootCion());
     else addDefeatTips(box_);
 

@@ -35,7 +35,8 @@ HFriendStealView::HFriendStealView() : FramedScreen("friend_steal_title.png") {
                       showPlayerMenu(this, player.getUserId(), player.getNickName());
                     }});
   put(this, captioned("friend_sift.png", DS(100, 39), {this, &HFriendStealView::filter}), {.at = {D(67), y}});
-  put(this, captioned("btn_title_refresh.png", DS(100, 39), {this, &HFriendStealView::refresh}), {.at = {w - D(67), y}});
+  put(this, captioned("btn_title_refresh.png", DS(100, 39), {this, &HFriendStealView::refresh}),
+      {.at = {w - D(67), y}});
 
   friends_ = friends()->getRankListWithSort();
   bottles_.robsLeft = config::num("grab_of_number");
@@ -85,10 +86,10 @@ Ref<LTableViewCell> HFriendStealView::rowOf(int index) {
   const auto bottle = bottles_.coins.find(id);
   const int coins = bottle == bottles_.coins.end() ? 0 : bottle->second;
   const bool own = id == ownId(), open = own || coins >= worthRaiding();
-  const char* picture = own ? (coins > 0 ? "friend_coin_has.png" : "friend_coin_no.png")
-                        : open        ? "friend_coin_has.png"
-                        : coins > 0   ? "friend_coin_hasdiaable.png"
-                                      : "friend_coin_nodisable.png";
+  const char* picture = own         ? (coins > 0 ? "friend_coin_has.png" : "friend_coin_no.png")
+                        : open      ? "friend_coin_has.png"
+                        : coins > 0 ? "friend_coin_hasdiaable.png"
+                                    : "friend_coin_nodisable.png";
   entry.buttons = {{.picture = picture,
                     .caption = std::to_string(coins),
                     .tapped = {this, [this, id] { this->open(id); }},

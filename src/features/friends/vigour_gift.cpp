@@ -27,8 +27,8 @@ static void sent(const KFriendModel& player) {
 void giveVigour(Node* screen, Ref<KFriendModel> player) {
   if (!player) return;
   const auto play = [=] {
-    auto* letter = put(screen, picture("share/friend_envelope.png"),
-                       {.at = screen->middle() - DP(0, 50), .z = 20, .scale = .1f});
+    auto* letter =
+        put(screen, picture("share/friend_envelope.png"), {.at = screen->middle() - DP(0, 50), .z = 20, .scale = .1f});
     const auto over = untouched(screen, {screen, [=] {
                                            letter->remove();
                                            sent(*player);
