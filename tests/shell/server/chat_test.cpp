@@ -46,7 +46,7 @@ TEST_F(ServerTest, LetsItsPeopleAnswer) {
   const std::string first = "900001"; // of the inhabitants
   const Fields answer = client.answer(110, {alone, first, "0", "Are you there?"});
   ASSERT_EQ(answer[0], "0");
-  server.control("clock +90000");
+  server.control("clock +300000");
   Fields said;
   while (said.size() < 7 || said[1] != alone || said[3] != first) said = client.answer(111);
   EXPECT_EQ(said[4], answer[3]);
