@@ -111,7 +111,10 @@ private:
     }
     KUserInformationModel::shareKUserInformationModel()->setIsLoginRewards(0);
     auto rewards = YDropNode::read(answer, 1);
-    if (rewards.empty()) return leave(); // he has had it already
+    if (rewards.empty()) { // he has had it already, though the answer may have been lost
+      KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
+      return leave();
+    }
     won_ = rewards[0];
     won_->getAwardLogic();
     next_->setVisible(false);

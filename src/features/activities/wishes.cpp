@@ -3,6 +3,7 @@
 #include "data/config.h"
 #include "navigation/news.h"
 #include "network/manager.h"
+#include "player/user.h"
 #include "support/systems.h"
 
 #include <cstdlib>
@@ -13,6 +14,7 @@ static const systems::Hook load(systems::Load::Carnival, [] { Wishes::shareWPray
 
 bool Wishes::init() {
   TActiveDegreeController::shareTActiveDegreeController()->registerNotificationList(this);
+  KExpLevelSystem::shareKExpLevelSystem()->registerNotificationList(this);
   askQuietly();
   return true;
 }
@@ -22,6 +24,10 @@ int Wishes::opensAt() {
 }
 
 void Wishes::askQuietly() { YNetManager::shareYNetManager()->askQuietly(96, {}, {this, &Wishes::present}); }
+
+void Wishes::levelNotification() {
+  if (KExpLevelSystem::shareKExpLevelSystem()->getLevel() == opensAt()) askQuietly();
+}
 
 // With each new day he can pray again.
 void Wishes::activeDegreeNotification() {
@@ -77,6 +83,8 @@ Wishes::Prayer Wishes::prayed(bool failed, const Fields& answer) {
   enum { Code, GoesOn, Prayed, Days, Rewards };
   enum { Thing, Type, Level, Count, Width };
   Prayer prayer{answer.result(failed, Days)};
+  if (prayer.code == Fields::failed) // it may have come true all the same
+    KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
   if (prayer.code != 0) return prayer;
   prayer.goesOn = answer.num(GoesOn) != 0;
   prayer.prayed = answer.num(Prayed);

@@ -5,6 +5,7 @@
 //   wishes->requestPrayDesireInfo({this, &WPrayDesireLayer::told}); // how it stands
 //
 // Whether he can pray today counts as newsOf("KWelfareLayer", "wishes").
+#include "player/levels.h"
 #include "player/rewards.h"
 #include "support/single.h"
 #include "tasks/active_degree.h"
@@ -22,7 +23,7 @@ struct WPrayDesireInfo {
   eng::Ref<YDropNode> reward() const { return eng::make<YDropNode>(type, eng::toInt(icon), 1, count); }
 };
 
-class WPrayDesireConnectServer : public eng::Object, public TActiveDegreeDelegate {
+class WPrayDesireConnectServer : public eng::Object, public TActiveDegreeDelegate, public KExpLevelSystemNotification {
 public:
   SINGLETON(WPrayDesireConnectServer)
   bool init() override;
@@ -57,5 +58,7 @@ private:
   Prayer prayed(bool failed, const Fields& answer);
   void askQuietly();
   void activeDegreeNotification() override;
+  void levelNotification() override;
+  void expPercentNotification() override {}
   int64_t dayEnd_ = 0;
 };
