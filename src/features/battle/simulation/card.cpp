@@ -284,7 +284,7 @@ void YCardSystem::cardRestore() {
   if (!changeCard_) return;
   for (auto& skill : attackEffectList_) skill->removeFromTimeManager();
   if (normalAttackEffect_ != changeCard_->normalAttack) normalAttackEffect_->removeFromTimeManager();
-  CardCurrentBlood_ = CardBloodLimit_ * changeCard_->bloodShare;
+  if (!isDead_) CardCurrentBlood_ = CardBloodLimit_ * changeCard_->bloodShare;
   CardCurrentMana_ = CardManaLimit_ * changeCard_->manaShare;
   attackEffectList_ = std::move(changeCard_->skills);
   normalAttackEffect_ = std::move(changeCard_->normalAttack);

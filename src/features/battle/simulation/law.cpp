@@ -35,12 +35,17 @@ YArraySystem* YGameLawController::getCurrentEnemyArray(const YArraySystem& of) c
 
 // Waves
 
-void YGameLawController::startGame() {
+void YGameLawController::begin() {
+  auto* enemies = getCurrentEnemyArray();
   if (!selfArray_->haveCardSystem()) return balanceAction(false);
-  if (enemyArrayList_.empty()) return balanceAction(true);
+  if (!enemies || !enemies->haveCardSystem()) return balanceAction(true);
   selfArray_->setInBattle();
   beginWave();
-  if (!battle_.isPushTower()) return;
+}
+
+void YGameLawController::startGame() {
+  begin();
+  if (over_ || !battle_.isPushTower()) return;
   // What the tower has given the heroes on their way.
   constexpr int healing = 600099;
   const auto& setUp = battle_.getGameInitData();
@@ -108,14 +113,19 @@ void YGameLawController::refreshPassiveEffect() {
 void YGameLawController::beginAgain() {
   over_ = isWin_ = waveFell_ = false;
   starLevel = 3;
-  selfArray_->setInBattle();
-  beginWave();
+  begin();
+}
+
+// Who comes new brings his own skills, also under keys that others had before him.
+static void takeSkills(YGameInitDataNode& setUp, const YGameInitDataNode& from) {
+  for (auto& [key, skill] : from.skillNodeDic) setUp.skillNodeDic[key] = skill;
 }
 
 void YGameLawController::initNewEnemyArray(const YGameInitDataNode& floor) {
   auto& setUp = battle_.getGameInitData();
-  setUp.skillNodeDic.insert(floor.skillNodeDic.begin(), floor.skillNodeDic.end());
+  takeSkills(setUp, floor);
   setUp.enemyArrayNodes = floor.enemyArrayNodes;
+  for (auto& wave : enemyArrayList_) wave->leave();
   gone_.insert(gone_.end(), enemyArrayList_.begin(), enemyArrayList_.end());
   enemyArrayList_ = {make<YArraySystem>(battle_, setUp.enemyArrayNodes.back(), true, enemyArrayCount_++)};
   beginAgain();
@@ -123,7 +133,7 @@ void YGameLawController::initNewEnemyArray(const YGameInitDataNode& floor) {
 
 void YGameLawController::initNewSelfArray(const YGameInitDataNode& heroes) {
   auto& setUp = battle_.getGameInitData();
-  setUp.skillNodeDic.insert(heroes.skillNodeDic.begin(), heroes.skillNodeDic.end());
+  takeSkills(setUp, heroes);
   auto pets = std::move(setUp.selfArrayNode.ArrPet);
   setUp.selfArrayNode = heroes.selfArrayNode;
   setUp.selfArrayNode.ArrPet.insert(setUp.selfArrayNode.ArrPet.end(), pets.begin(), pets.end());

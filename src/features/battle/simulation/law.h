@@ -57,6 +57,7 @@ public:
 private:
   void useFirst(const KSkillInfo& skill);
   void gotoNextArraySystem();
+  void begin();
   void beginWave();
   void beginAgain();
   void resetSelfArray();

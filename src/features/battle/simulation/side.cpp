@@ -101,14 +101,10 @@ bool YArraySystem::getCardIsInLeft(const YCardSystem& card) const {
 }
 
 YCardSystem* YArraySystem::getShortAttackPosition(bool inLeft) const {
-  const auto at = [this](size_t place) { return places_[place]->getCardSystem(); };
-  const size_t count = places_.size();
-  if (count < 1 || count > 5) return nullptr;
-  const size_t near = inLeft || count == 1 || count == 4 ? 0 : 1, other = 1 - near;
-  auto* found = at(near);
-  if (!found && (count == 2 || count == 3)) found = at(other);
-  if (!found && count == 3) found = at(2);
-  return found;
+  const size_t count = places_.size(), near = inLeft || count == 1 || count == 4 ? 0 : 1;
+  auto* found = near < count ? places_[near]->getCardSystem() : nullptr;
+  const Targets others = found ? Targets() : cards();
+  return others.empty() ? found : others.front(); // nobody is safe behind a gap
 }
 
 YCardSystem* YArraySystem::getShortAttackEnemy(const YCardSystem& attacker) const {

@@ -172,7 +172,7 @@ void YInitiativeEffect::logicEffectWithNoConverge() {
 }
 
 void YInitiativeEffect::apply(YCardSystem& target, YSkillEffectObject& effect) {
-  const bool isNew = !effect.lasts() || target.addSkillEffectObject(effect);
+  const bool isNew = target.addSkillEffectObject(effect);
   auto* witness = target.battle().witness();
   if (witness) witness->reaches(target, effect, !isNew);
   isNew ? effect.startEffect() : effect.onlyStartEffect();

@@ -99,6 +99,8 @@ TEST_F(Rules, SkillsFindTheirTargetsByPlaces) {
   EXPECT_EQ(ids({side().getShortAttackPosition(true)}), "2") << "nobody stands on the left";
   EXPECT_EQ(ids(side().getLongAttackPosition("2,5,3")), "2") << "there is no fifth place";
   EXPECT_EQ(ids(side().getLongAttackPosition("3,2")), "32");
+  fight({0, strong, quick, wise});
+  EXPECT_EQ(ids({side().getShortAttackPosition(true)}), "2") << "nobody is safe behind a gap";
   fight({strong, quick, wise});
   card(0).setCardCurrentBlood(card(0).getCardBloodLimit() * .5f);
   card(1).setCardCurrentBlood(card(1).getCardBloodLimit() * .1f);
@@ -271,6 +273,27 @@ TEST_F(Rules, WhoHasNoSpeedNeverActsAndTimeRunsOut) {
   EXPECT_FALSE(battle->law().getIsWin());
   EXPECT_NEAR(battle->getTimeProcessManager().getGameProcess(), battle->timeLimit, .1);
   EXPECT_EQ(card(0).getCardNode().record.attacks, 0);
+}
+
+TEST_F(Rules, WhoComesNewToTheTowerBringsHisOwnSkills) {
+  const auto lineUp = [&](int strength) {
+    auto setUp = YGameInitDataNode::create();
+    setUp->battleType = YGameInitDataNode::PushTower;
+    auto card = hero("1", strong);
+    card->cardEquips[0] = make<KEquipInfoModel>("1", 130023);
+    card->cardEquips[0]->setValueOfStrength(strength);
+    setUp->setSelfArray(*list({card}));
+    setUp->setRushTowerEnemyArray({{1001011, 1, 1000000, 0}}, false);
+    return setUp;
+  };
+  battle = make<YGameManager>(lineUp(10), 1);
+  battle->playBattleResult(nullptr);
+  const float before = card(0).getCardCurrentStrength();
+  battle->law().balanceAction(false);
+  battle->law().initNewSelfArray(*lineUp(50));
+  EXPECT_FLOAT_EQ(card(0).getCardCurrentStrength(), before + 40);
+  battle->law().initNewEnemyArray(*YGameInitDataNode::create());
+  EXPECT_TRUE(battle->law().isOver() && battle->law().getIsWin()) << "nobody is there";
 }
 
 TEST_F(Rules, ASettlementTellsAllThatHasHappened) {
