@@ -16,7 +16,7 @@ static constexpr Color ink{40, 10, 5};
 static void addLine(Node* row, const std::string& text, float size, Vec at) {
   auto* line = put(row, make<Node>(), {.at = at});
   const float width = FuctionSet::showRetSize(text, {}, line, size).w;
-  line->setScale(std::min(1.f, D(116) / std::max(1.f, width)));
+  line->setScale(std::min(1.f, D(106) / std::max(1.f, width)));
 }
 
 static float addNumber(Node* row, const std::string& caption, const std::string& number, Vec at, Color color) {
@@ -31,9 +31,9 @@ LPeckGiftsCell::LPeckGiftsCell(const LPeckGiftsInfo& goods, const LPeckGiftsUser
   setPicture("gift_list_bg.png");
   setTouchEnabled(false);
   const auto [w, h] = size();
-  auto* name = put(this, picture("gift_name_bar.png"), {.at = {w / 2, h - D(20)}});
-  put(name, fitted(goods.getPeckName(), D(15), {name->size().w - D(16), name->size().h}),
-      {.at = name->middle() - DP(5, 0), .color = Color{246, 192, 16}});
+  // Between picture and button.
+  put(this, slice("gift_name_bar.png", DS(104, 22)), {.at = {D(130), h - D(20)}});
+  put(this, fitted(goods.getPeckName(), D(13), DS(92, 18)), {.at = {D(130), h - D(19)}, .color = Color{246, 192, 16}});
 
   auto icon = tryPicture(fmt("shopicon/gift_%s_icon.png", goods.getPeckIcon()));
   if (!icon) icon = picture("shopicon/gift_pet_icon.png");
@@ -55,8 +55,8 @@ LPeckGiftsCell::LPeckGiftsCell(const LPeckGiftsInfo& goods, const LPeckGiftsUser
   buy->setSize(DS(80, 47));
   buy->setSprite(picture("btn_weird_buy.png"));
   buy->setTarget(this, &LPeckGiftsCell::setTouchPitchOn);
-  put(this, fitted(words("B-666", state.getLimitLevel()), D(8), DS(76, 12), {.font = "Helvetica-Bold"}),
-      {.at = buy->at() - Vec{0, buy->size().h / 2 - D(1)}, .z = 3, .color = Color{229, 59, 59}});
+  put(this, fitted(words("B-666", state.getLimitLevel()), D(8), DS(42, 12), {.font = "Helvetica-Bold"}),
+      {.at = DP(186, 38), .anchor = {1, .5f}, .color = Color{190, 30, 30}});
   const bool grown = KExpLevelSystem::shareKExpLevelSystem()->getLevel() >= state.getLimitLevel();
   buy->setTouchEnabled(sells && grown && left != 0 && state.getResTodayNumber() != 0 && state.getResTotallNumber() != 0);
 }

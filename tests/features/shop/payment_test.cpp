@@ -27,7 +27,10 @@ struct Buying : MainScene {
     VJPlatformService::purgeVJPlatformService();
   }
   static void tell(int status, int flag = 0) {
-    VJPayService::sharedVJPayService()->tell({.flag = flag, .transactionStatus = status, .appPoints = 60});
+    PurchaseRet result;
+    result.flag = flag;
+    result.transactionStatus = status;
+    VJPayService::sharedVJPayService()->tell(result);
   }
   Fields answer;
   int settled = 0;
@@ -69,7 +72,7 @@ TEST_F(Buying, EndsHoweverItGoes) {
     EXPECT_FALSE(KLoadingLayer::isLoading()) << c.name;
     EXPECT_EQ(main->getShowLayer(0), nullptr) << c.name;
     EXPECT_EQ(GAlertView::open(), *c.told ? 1 : 0) << c.name;
-    if (*c.told) EXPECT_TRUE(rig.shown(c.told)) << c.name;
+    EXPECT_TRUE(!*c.told || rig.shown(c.told)) << c.name;
     EXPECT_EQ(settled, c.settled) << c.name;
   }
 }
