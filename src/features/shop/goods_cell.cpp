@@ -32,8 +32,9 @@ LPeckGiftsCell::LPeckGiftsCell(const LPeckGiftsInfo& goods, const LPeckGiftsUser
   setTouchEnabled(false);
   const auto [w, h] = size();
   // Between picture and button.
-  put(this, slice("gift_name_bar.png", DS(104, 22)), {.at = {D(130), h - D(20)}});
-  put(this, fitted(goods.getPeckName(), D(13), DS(92, 18)), {.at = {D(130), h - D(19)}, .color = Color{246, 192, 16}});
+  auto* ribbon = put(this, picture("gift_name_bar.png"), {.at = {D(132), h - D(20)}});
+  ribbon->setScaleX(.78f);
+  put(this, fitted(goods.getPeckName(), D(13), DS(76, 18)), {.at = ribbon->at() + DP(0, 1), .color = Color{246, 192, 16}});
 
   auto icon = tryPicture(fmt("shopicon/gift_%s_icon.png", goods.getPeckIcon()));
   if (!icon) icon = picture("shopicon/gift_pet_icon.png");

@@ -39,6 +39,7 @@ static Ref<Node> benefitsOf(const WRechargeAwardInfo& row, float width) {
   constexpr float line = 17;
   const float height = heading->size().h + D(12 + line * std::size(benefits));
   page->setSize({width, height});
+  page->setAnchor({.5f, .5f});
   float y = height - D(4);
   y -= put(page.get(), heading, {.at = {width / 2, y}, .anchor = {.5f, 1}})->size().h + D(4);
   for (auto& [text, value] : benefits) {
@@ -71,7 +72,7 @@ public:
     addLine(words("A-300"), nameOfVipLevel(user->getRechargeLevel()), size.h - D(101));
     if (next) addLine(words("A-301", std::max(0, need - have)), nameOfVipLevel(level + 1), size.h - D(114));
 
-    auto* panel = put(this, slice("bg_layer.png", {size.w - D(52), D(160)}),
+    auto* panel = put(this, slice("bg_layer.png", {size.w - D(52), D(152)}),
                       {.at = {size.w / 2 + D(1), size.h - D(124)}, .anchor = {.5f, 1}});
     const Size room = panel->size();
     board_ = put(panel, KScrollBoard::create(room), {.at = {}, .anchor = {}});
@@ -156,9 +157,10 @@ private:
     auto title = tryPicture(fmt("other/recharge_award_title_%d.png", level->getRechargeLevel()));
     if (!title) title = picture("other/recharge_award_title_1.png");
     put(box, title, {.at = {w / 2, h - D(85)}});
-    put(box, fitted(words("W-013"), D(10), DS(200, 14)), {.at = DP(30, 340 - 98), .anchor = {0, 1}, .color = Color{44, 114, 44}});
+    put(box, fitted(words("W-013"), D(10), DS(200, 14)), {.at = DP(30, 340 - 98), .anchor = {0, 1}, .color = Color{150, 210, 150}});
     auto* panel = put(box, slice("bg_layer.png", {w - D(52), D(160)}), {.at = {w / 2 + D(1), h - D(112)}, .anchor = {.5f, 1}});
     auto content = benefitsOf(*level, panel->size().w);
+    content->setAnchor({}); // scrolled by its corner
     const Size room{panel->size().w, panel->size().h - D(3)};
     auto* scroll = put(panel, WScrollViewX::create(room, content), {.at = DP(0, 1), .anchor = {}});
     scroll->direction = Scroll::Vertical;

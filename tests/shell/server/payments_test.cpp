@@ -72,7 +72,7 @@ TEST_F(Payments, GoodsAreSoldForWhatTheTableSays) {
     Fields answer; // its beginning
   } cases[] = {
       {"", "3", {"0", "2", "48"}}, // with its discount
-      {"", "12", {"2"}},           // for a higher VIP level
+      {"", "9", {"2"}},            // for a higher VIP level
       {"", "7", {"2"}},            // has a command of its own
       {"", "11", {"2"}},           // for money
       {"", "99", {"2"}},
