@@ -6,7 +6,7 @@ struct Payments : ServerTest {
   Client client{server.gamePort()};
   Payments() { client.ask(1, login("somebody")); }
   void pay(const std::string& purchase) { server.control("paid 1 somebody " + purchase); }
-  long long balance() { return std::stoll(client.answer(10).at(4)); }
+  long long balance() { return std::stoll(client.answer(10).at(7)); }
 };
 
 TEST_F(Payments, ArriveOnce) {
