@@ -3,6 +3,7 @@
 #include "engine/app/app.h"
 #include "engine/core/clock.h"
 #include "engine/io/files.h"
+#include "engine/io/http.h"
 #include "platform/java.h"
 #include "shell/web_page.h"
 
@@ -70,11 +71,20 @@ JNIEXPORT jstring Java_desktop_Surroundings_clipboard(JNIEnv*, jclass) {
   return java::fromText(eng::platform().clipboard());
 }
 
+JNIEXPORT jboolean Java_desktop_Surroundings_hasOperator(JNIEnv*, jclass) {
+  return !eng::platform().publicAddressHost().empty();
+}
+
+JNIEXPORT void Java_desktop_Surroundings_tellOperator(JNIEnv*, jclass, jstring order) {
+  eng::http::post(eng::platform().publicAddressHost() + "control", java::toText(order), {});
+}
+
 JNIEXPORT jstring Java_desktop_Surroundings_folder(JNIEnv*, jclass) { return java::fromText(eng::files::writable()); }
 
 JNIEXPORT void Java_desktop_Surroundings_openPage(JNIEnv*, jclass) { webPage::open(); }
 JNIEXPORT void Java_desktop_Surroundings_placePage(JNIEnv*, jclass, jint x, jint y) { webPage::place(x, y); }
 JNIEXPORT void Java_desktop_Surroundings_resizePage(JNIEnv*, jclass, jint w, jint h) { webPage::resize(w, h); }
+JNIEXPORT void Java_desktop_Surroundings_fillPage(JNIEnv*, jclass) { webPage::fill(); }
 JNIEXPORT void Java_desktop_Surroundings_showPage(JNIEnv*, jclass, jboolean visible) { webPage::show(visible); }
 JNIEXPORT void Java_desktop_Surroundings_closePage(JNIEnv*, jclass) { webPage::close(); }
 JNIEXPORT void Java_desktop_Surroundings_loadPage(JNIEnv*, jclass, jstring address) {

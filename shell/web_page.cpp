@@ -213,6 +213,13 @@ void webPage::resize(int w, int h) {
   fit();
 }
 
+void webPage::fill() {
+  const Size whole = stage().windowSize() * stage().viewScale();
+  corner = {whole.w * .06f, whole.h * .1f};
+  size = {whole.w * .88f, whole.h * .8f};
+  fit();
+}
+
 void webPage::show(bool visible) {
   if (page) page->setVisible(visible);
 }

@@ -14,6 +14,8 @@ void Player::startDay() {
     set(value, period);
   };
   begin("today", "today-", today);
+  Fields& refills = change("today-vigour-refills");
+  refills.at(1) = std::to_string(std::stoi(refills[1]) + number("more-vigour-refills"));
   begin("week", "week-", std::to_string(weeklyAt(1, 0)(now())));
   begin("season", "season-", today.substr(0, 7));
 }

@@ -6,6 +6,7 @@
 #include "network/sockets/socket_channel.h"
 #include "shell/server/answers.h"
 #include "shell/server/commands.h"
+#include "shell/server/features/payments.h"
 #include "shell/server/outbox.h"
 #include "shell/server/web.h"
 #include "shell/server/world/world.h"
@@ -109,6 +110,7 @@ struct Server::Impl {
   Player* account(const std::string& name, Account at);
   std::string holder(const std::string& value, const std::string& text) const;
   void control(const std::string& order);
+  void paid(const std::string& payment);
 
   const Settings settings;
   const OwnFolder own{settings.data};
@@ -405,6 +407,23 @@ std::string Server::Impl::holder(const std::string& value, const std::string& te
   return "";
 }
 
+void Server::Impl::paid(const std::string& payment) {
+  std::istringstream words(payment);
+  std::string serverId, name, product, transaction;
+  int late = 0;
+  if (!(words >> serverId >> name >> product >> transaction))
+    throw std::invalid_argument("paid needs server, account, product and transaction");
+  words >> late;
+  const std::string linked = holder("mail-account", name), veterans = "2";
+  const auto found = players.find(keyOf(linked.empty() ? name : linked, serverId == veterans));
+  if (found == players.end()) throw std::invalid_argument("nobody has paid");
+  const Fields nothing;
+  Player* player = found->second.get();
+  Call call = callOf(nothing, player, Account::Newcomer);
+  takePayment(call, product, transaction, late);
+  savePlayers();
+}
+
 static bool isOn(const std::string& text) {
   if (text != "on" && text != "off") throw std::invalid_argument("expected on or off");
   return text == "on";
@@ -466,7 +485,8 @@ void Server::Impl::control(const std::string& order) {
     if (time < now()) throw std::invalid_argument("the clock only goes on");
     putClock(time - std::time(nullptr));
     passTime();
-  } else if (verb == "after") planned = {number, rest};
+  } else if (verb == "paid") paid(rest);
+  else if (verb == "after") planned = {number, rest};
   else if (verb == "drop") drop();
   else throw std::invalid_argument("unknown order: " + order);
 }

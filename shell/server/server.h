@@ -53,6 +53,7 @@ public:
   //   begin VALUE FIELDS    of those who come new from now on
   //   begin veteran|newcomer   what these are, whichever server they pick
   //   clock +SECONDS        puts the clock on; also "clock 2027-01-05 20:00"
+  //   paid SERVER ACCOUNT PRODUCT TRANSACTION [SECONDS]   the publisher tells of a purchase, perhaps so much too late
   //   rubbish               some bytes without sense go to everybody
   //   drop                  all lines are closed
   //   after COUNT ORDER     gives an order when so many requests have come, before the last of them is answered

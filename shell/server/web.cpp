@@ -1,5 +1,7 @@
 #include "shell/server/web.h"
 
+#include "shell/server/tables.h"
+
 #include <fstream>
 #include <httplib.h>
 
@@ -19,11 +21,32 @@ static void sendPack(const std::filesystem::path& file, Web::Way way, httplib::R
                                 });
 }
 
+// What the publisher sells, and how a purchase can go. The links are read by who shows the page.
+static std::string publishersShop() {
+  std::string page = "<h2>Diamonds</h2>\n<ul>\n";
+  const auto link = [](const Row& product, const std::string& way, const std::string& text) {
+    return "<li><a href=\"pay/" + product.text("product") + "/" + entry(product.text("settings"), "money") + "/" + way +
+           "\">" + text + "</a></li>\n";
+  };
+  const Table& products = table("recharge_ios");
+  for (auto& [serial, product] : products)
+    page += link(product, "done", product.text("name") + " for $" + product.text("price"));
+  page += "</ul>\n<h2>When it does not go well</h2>\n<ul>\n";
+  const Row& first = products.begin()->second;
+  for (auto [way, text] : {std::pair{"late", "The game hears late of it"}, {"twice", "The game is told twice"},
+                           {"refused", "The card is refused"}})
+    page += link(first, way, text);
+  return page + "</ul>\n<p><a href=\"pay/0/0/cancelled\">Not now</a></p>\n";
+}
+
 Web::Web(int port, const std::filesystem::path& folder, const std::filesystem::path& packs,
          const std::filesystem::path& letters,         std::function<void(const std::string&)> control)
     : host_(std::make_unique<httplib::Server>()), port_(port) {
   host_->Get("/", [](const httplib::Request& request, httplib::Response& response) {
     response.set_content(request.remote_addr, "text/plain");
+  });
+  host_->Get("/pay", [](const httplib::Request&, httplib::Response& response) {
+    response.set_content(publishersShop(), "text/html");
   });
   host_->Post("/control", [control](const httplib::Request& request, httplib::Response& response) {
     if (request.has_header("Origin")) return void(response.status = 403); // some web page in a browser

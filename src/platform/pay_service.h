@@ -12,7 +12,7 @@ public:
   void registerDelegate(IAPPayServiceDelegate* delegate) { delegates_.add(delegate); }
   void unregisterDelegate(IAPPayServiceDelegate* delegate) { delegates_.remove(delegate); }
 
-  void ProcessPayment(int roleId, const std::string& serverId); // nothing happens when nobody is logged in
+  bool ProcessPayment(int roleId, const std::string& serverId); // false, and no result, when nobody is logged in
   void tell(const PurchaseRet& result) { delegates_.tell(&IAPPayServiceDelegate::OnPurchaseNotify, result); }
 
 private:

@@ -33,10 +33,15 @@ public class Surroundings {
     public static native String clipboard();
     public static native String folder();
 
+    // The local server, which also takes orders.
+    public static native boolean hasOperator();
+    public static native void tellOperator(String order);
+
     // The one web page above the game.
     public static native void openPage();
     public static native void placePage(int x, int y);
     public static native void resizePage(int w, int h);
+    public static native void fillPage();
     public static native void showPage(boolean visible);
     public static native void closePage();
 

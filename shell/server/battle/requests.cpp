@@ -58,6 +58,7 @@ Result battle(const Player& player, Setup setup, unsigned seed) {
                             : setup.kind == Ladder  ? "pvp"
                                                     : "stage";
   setup.seconds = configNumber("Battle_Time_limit", limit);
+  setup.bonus = std::atof(player.text("score-bonus").c_str());
   for (auto& fighter : setup.red.cards)
     for (double* value : {&fighter.strength.health, &fighter.strength.damage, &fighter.strength.speed})
       *value *= double(player.number("odds")) / 100;

@@ -8,7 +8,7 @@
 
 namespace server {
 
-enum GoodsType { ThingsPack = 1, ExpPack, CoinPack };
+enum GoodsType { RebateCard, ThingsPack, ExpPack, CoinPack, Horn = 6, HeroRoom = 8 }; // from rooms on by other commands
 static const std::string unlimited = "-1";
 
 static std::string buffOf(const Row& goods) {
@@ -24,56 +24,85 @@ long long prolong(Player& player, const std::string& buff, int more) {
   return player.number(buff);
 }
 
-static std::string minutesLeft(const Player& player, const Row& goods) {
+// Minutes for what runs for a time.
+static std::string held(const Player& player, const Row& goods) {
+  if (goods.number("type") == Horn) return player.text("horns");
   return std::to_string((secondsLeft(player, buffOf(goods)) + 59) / 60);
 }
 static int purchasesLeft(const Player& player, const Row& goods) {
+  if (goods.number("aDay") < 0) return -1;
   return goods.number("aDay") - player.numberOf("today-packs", goods.text("serial"));
 }
 
+static int discount(const Row& goods) { return goods.text("discount").empty() ? 100 : goods.number("discount"); }
+
 static Fields tellGoods(Call& call) {
   Fields answer = {"0"};
-  for (auto& [serial, goods] : table("card_info")) {
-    const std::string left = std::to_string(purchasesLeft(*call.player, goods)), undiscounted = "100";
-    answer.insert(answer.end(), {serial, left, minutesLeft(*call.player, goods), unlimited, goods.text("level"),
-                                 undiscounted, unlimited, "0", goods.number("hot") ? "1" : "0"});
+  std::map<int, Row> inOrder;
+  for (auto& [serial, goods] : table("card_info")) inOrder[std::stoi(serial)] = goods;
+  for (auto& [serial, goods] : inOrder) {
+    const std::string left = std::to_string(purchasesLeft(*call.player, goods));
+    answer.insert(answer.end(), {std::to_string(serial), left, held(*call.player, goods), unlimited, goods.text("level"),
+                                 std::to_string(discount(goods)), unlimited, "0", goods.number("hot") ? "1" : "0"});
   }
   return answer;
+}
+
+static std::vector<Reward> contentsOf(const Row& goods) {
+  std::vector<Reward> rewards;
+  for (auto& one : split(goods.text("contents"), ',')) {
+    Fields parts = split(one, ':');
+    parts.resize(3);
+    rewards.push_back({Reward::Kind(std::atoi(parts[0].c_str())), parts[1], std::atoi(parts[2].c_str())});
+  }
+  return rewards;
+}
+
+// One group of things, none of them by chance.
+static Fields tellContents(Call& call) {
+  for (auto& [serial, goods] : table("card_info")) {
+    if (call.field(0).empty() || goods.text("bag") != call.field(0)) continue;
+    const auto contents = contentsOf(goods);
+    Fields answer = {"0", "0", "1", "0", "0", "0", std::to_string(contents.size())};
+    for (std::size_t i = 0; i < contents.size(); i++)
+      answer.insert(answer.end(), {std::to_string(i + 1), contents[i].thing, std::to_string(contents[i].kind), "1",
+                                   std::to_string(contents[i].count), "100"});
+    return answer;
+  }
+  return {"1"};
 }
 
 static Fields sell(Call& call) {
   const std::string tooFewDiamonds = "1", notForSale = "2";
   Player& player = *call.player;
   const Row* goods = findRow("card_info", call.field(0));
-  if (!goods || purchasesLeft(player, *goods) <= 0 || player.number("level") < goods->number("level") ||
+  if (!goods || goods->number("type") == RebateCard || goods->number("type") >= HeroRoom ||
+      purchasesLeft(player, *goods) <= 0 || player.number("level") < goods->number("level") ||
       player.number("vip") < goods->number("vip"))
     return {notForSale};
   const bool inCoins = goods->number("currency") == 1;
-  if (!player.pay(inCoins ? "coins" : "diamonds", goods->number("price")))
+  const int price = goods->number("price") * discount(*goods) / 100;
+  if (!player.pay(inCoins ? "coins" : "diamonds", price))
     return {inCoins ? notForSale : tooFewDiamonds};
   player.setNumberOf("today-packs", call.field(0), player.numberOf("today-packs", call.field(0)) + 1);
   if (const auto buff = buffOf(*goods); !buff.empty()) prolong(player, buff, goods->number("minutes") * 60);
+  if (goods->number("type") == Horn) player.add("horns", 1);
 
   Fields answer = {"0",
                    goods->text("currency"),
-                   goods->text("price"),
+                   std::to_string(price),
                    call.field(0),
                    std::to_string(purchasesLeft(player, *goods)),
-                   minutesLeft(player, *goods),
+                   held(player, *goods),
                    unlimited,
                    "0",
                    unlimited};
-  std::vector<Reward> rewards;
-  for (auto& one : split(goods->text("contents"), ',')) {
-    Fields parts = split(one, ':');
-    parts.resize(3);
-    rewards.push_back({Reward::Kind(std::atoi(parts[0].c_str())), parts[1], std::atoi(parts[2].c_str())});
-  }
+  const std::vector<Reward> rewards = contentsOf(*goods);
   append(answer, rewards, true);
   give(call, rewards);
   return answer;
 }
 
-const Commands goodsCommands = {{28, tellGoods}, {67, sell}};
+const Commands goodsCommands = {{28, tellGoods}, {67, sell}, {240, tellContents}};
 
 } // namespace server

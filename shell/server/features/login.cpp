@@ -1,6 +1,7 @@
 // How a player comes into the game: accounts, login, first hero, nickname, guide.
 #include "shell/server/commands.h"
 #include "shell/server/features/cards.h"
+#include "shell/server/features/payments.h"
 #include "shell/server/features/teams.h"
 #include "shell/server/tables.h"
 
@@ -23,6 +24,7 @@ static Fields login(Call& call) {
   const std::string name = accountOf(call.request), linked = call.holder("mail-account", name);
   call.player = call.account(linked.empty() ? name : linked);
   call.player->set("battle-goes-on", !call.player->list("battle").empty()); // also when its record has not arrived
+  deliverPayments(*call.player);
   return call.file(call.player->text("nickname").empty() ? "1-new" : "1");
 }
 

@@ -1,7 +1,6 @@
 // What a player sees of himself at a glance. Vigour and energy come back with time, and for diamonds.
-#include "shell/server/commands.h"
+#include "shell/server/features/payments.h"
 #include "shell/server/tables.h"
-
 
 namespace server {
 
@@ -21,8 +20,7 @@ static void grow(Player& player, const std::string& name) {
 static Fields tellInformation(Call& call) {
   grow(*call.player, "vigour");
   grow(*call.player, "energy");
-  const bool grown = call.player->number("level") >= 5, buys = call.player->number("vip") > 0;
-  call.player->set("battle-speed", grown ? 2 + buys : 1);
+  call.player->set("battle-speed", battleSpeed(*call.player));
   return call.file("10");
 }
 

@@ -15,6 +15,7 @@
 #include "player/equipment_system.h"
 #include "player/user.h"
 #include "sharing/picture.h"
+#include "sharing/share_card.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -278,34 +279,10 @@ void WEvoleHeroLayer::finish() {
   LNoClickLayer::RemoveNoClickLayer(this);
 }
 
-// The new hero in a frame with the player's name.
-static Ref<Node> shareCard(const KCardInfoModel& hero) {
-  const int serial = hero.getCardInfo()->getCardSerialNum();
-  auto card = make<Node>();
-  card->setSize(DS(184, 264));
-  auto frame = slice("share/image_gframe_th.png", {}, CCPDefine::dCCRectMake(120, 120, 2, 5));
-  frame->setSize({frame->size().w, (CCPDefine::getWindowSize().w + D(32)) * 33 / 23});
-  const Size whole = frame->size();
-  const Size field{whole.w - D(38), whole.h - D(120)};
-  put(frame.get(), shade(black, 255, field), {.at = DP(17, 6), .z = -2});
-  put(frame.get(), slice("share_bg_shadow.png", {field.w + D(2), field.h}),
-      {.at = DP(17, 56), .anchor = {0, 0}, .z = -1});
-  put(frame.get(), picture("share/share_icon_90.png"), {.at = DP(25.5f, 18), .anchor = {0, 0}});
-  if (serial % 10 == 4)
-    put(frame.get(), fitted(config::text("Share_for_Evolve"), D(16), DS(205, 20), {.color = {254, 211, 82}}),
-        {.at = {whole.w / 2, whole.h - D(88)}, .z = 3});
-  put(frame.get(), LHearCard::createCard(serial, hero.getCardStrengthLev()),
-      {.at = {whole.w / 2, whole.h / 2 - D(35)}, .scale = 2.8f});
-  auto mark = picture("share/thSablewind_icon.png");
-  mark->setPart(CCPDefine::dCCRectMake(24, 0, 125, 24));
-  put(frame.get(), mark, {.at = DP(132, 35), .z = 1});
-  put(frame.get(), fitted(KUserInformationModel::shareKUserInformationModel()->getUserNickName(), D(15), DS(105, 20)),
-      {.at = {whole.w - D(50), D(35)}, .anchor = {1, .5f}, .z = 1});
-  put(card.get(), frame, {.at = card->middle(), .z = 2, .scale = .5f});
-  return card;
-}
-
 void WEvoleHeroLayer::share() {
-  if (then_ && VJGuestBinding::mayShare())
-    overlayScreen(KShareImgLayer::create(shareCard(*then_).get(), ShareEvolution));
+  if (!then_ || !VJGuestBinding::mayShare()) return;
+  const int hero = then_->getCardInfo()->getCardSerialNum();
+  const auto title = hero % 10 == 4 ? config::text("Share_for_Evolve") : std::string();
+  const auto card = framedCard(LHearCard::createCard(hero, then_->getCardStrengthLev()), title);
+  overlayScreen(KShareImgLayer::create(card.get(), ShareEvolution));
 }

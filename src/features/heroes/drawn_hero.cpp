@@ -8,6 +8,7 @@
 #include "platform/platform_service.h"
 #include "player/user.h"
 #include "sharing/picture.h"
+#include "sharing/share_card.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -55,25 +56,10 @@ void DrawnHeroPage::addLuckyValueInstruction(bool sharable) {
 // His card in a frame, under a title that tells how good he is.
 void DrawnHeroPage::shareRelust() {
   const int hero = card()->getCardInfo()->getCardSerialNum(), kind = hero % 10;
-  auto picture = make<Node>();
-  picture->setSize(DS(184, 264));
-  auto* frame = put(picture.get(), slice("share/image_gframe_th.png", {}, CCPDefine::dCCRectMake(62, 125, 2, 5)),
-                    {.at = picture->middle(), .z = 2, .scale = .5f});
-  frame->setSize({frame->size().w, D(505)});
-  const Size size = frame->size();
-  put(frame, shade(black, 255, {size.w - D(38), size.h - D(120)}), {.at = DP(17, 6), .anchor = {0, 0}, .z = -2});
-  put(frame, eng::picture("share/share_icon_90.png"), {.at = DP(25.5f, 18), .anchor = {0, 0}, .z = 1});
   static constexpr const char* titles[] = {"A-099", "A-100", "A-101"};
+  std::string title;
   if (kind >= 3 && kind <= 5)
-    put(frame,
-        fitted(config::text("Config_of_Share_GetCard_" + std::to_string(kind), {}, words(titles[kind - 3])), D(16),
-               DS(205, 22)),
-        {.at = {size.w / 2, size.h - D(88)}, .z = 3, .color = Color{254, 211, 82}});
-  put(frame, LHearCard::createCard(hero, card()->getCardStrengthLev()),
-      {.at = frame->middle() - DP(0, 35), .scale = 2.8f});
-  auto* mark = put(frame, eng::picture("share/thSablewind_icon.png"), {.at = DP(132, 35), .z = 1});
-  mark->setPart(CCPDefine::dCCRectMake(24, 0, 125, 24));
-  put(frame, fitted(KUserInformationModel::shareKUserInformationModel()->getUserNickName(), D(15), DS(120, 22)),
-      {.at = {size.w - D(50), mark->at().y}, .anchor = {1, .5f}, .z = 1});
+    title = config::text("Config_of_Share_GetCard_" + std::to_string(kind), {}, words(titles[kind - 3]));
+  const auto picture = framedCard(LHearCard::createCard(hero, card()->getCardStrengthLev()), title);
   overlayScreen(KShareImgLayer::create(picture.get(), drawn_.ofTen ? ShareTenDraws : ShareDraw));
 }

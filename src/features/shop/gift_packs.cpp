@@ -32,6 +32,10 @@ void LPeckGiftsUserInfo::changeUserInfo(const Fields& bought) {
   setResTotallNumber(bought.num(5));
 }
 
+int LPeckGiftsUserInfo::priceOf(const LPeckGiftsInfo& goods) const {
+  return int(int64_t(goods.getPeckPrice()) * std::clamp(getDiscount(), 0, 100) / 100);
+}
+
 bool GiftPacks::init() {
   table_ = make<LPeckGiftsInfoList>();
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(
@@ -72,6 +76,11 @@ static void tellOfThing(int serial) {
 }
 
 void GiftPacks::protocolCallback67(bool failed, const Fields& answer) {
+  if (failed) { // perhaps it has been bought
+    KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
+    YNetManager::shareYNetManager()->sendDataToGameConnectServer(28);
+    return;
+  }
   enum { Done, TooFewDiamonds, NotForSale };
   enum { Currency = 1, Price, State, Rewards = 9 };
   switch (answer.result(failed, Rewards - 1)) {
@@ -83,9 +92,10 @@ void GiftPacks::protocolCallback67(bool failed, const Fields& answer) {
   payWith(answer.num(Currency), answer.num64(Price));
   const auto* row = table_->find(answer.num(State));
   if (row) startBuff(*row, answer.num(State + 2));
+  const bool shown = row && row->getPeckType() == ThingsPack;
   for (auto& reward : YDropNode::read(answer, Rewards, YDropNode::WithLuck)) {
     reward->getAwardLogic();
-    if (!row || row->getPeckType() != ThingsPack) continue;
+    if (!shown) continue;
     tellOfThing(reward->getDropThingNumber());
     LAwardAlertView::shareAwardAlertView()->addAlert(reward, words("Z-180"));
   }
@@ -93,5 +103,7 @@ void GiftPacks::protocolCallback67(bool failed, const Fields& answer) {
   if (pack == packs_.end()) return;
   auto bought = *pack; // whoever hears of it may ask for all anew
   bought->changeUserInfo(answer.rest(State));
-  listeners_.each([&](auto& listener) { listener.packBoughtNotification(*bought); });
+  if (row->getPeckType() == HornPack || row->getPeckType() == BigHornPack)
+    KUserInformationModel::shareKUserInformationModel()->setHornToHaveNumber(bought->getHaveNumber());
+  listeners_.each([&](auto& listener) { listener.packBoughtNotification(*bought, shown); });
 }

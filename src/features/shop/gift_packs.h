@@ -11,6 +11,8 @@ public:
   void changeUserInfo(const Fields& bought);         // what a purchase changes, in an order of its own
 
   int getPeckSerialNum() const { return serial_; }
+  bool isDiscounted() const { return Discount_ < 100; }
+  int priceOf(const LPeckGiftsInfo& goods) const; // with the discount
   PROP(int, TodayResBuyTimes) // below 0: not limited, here and below; of the player
   PROP(int, HaveNumber)       // minutes, where it runs for a time
   PROP(int, ResTotallNumber)  // of everybody
@@ -28,7 +30,7 @@ class GiftPacksNotification {
 public:
   virtual ~GiftPacksNotification() = default;
   virtual void packsNotification() {}                         // all of them
-  virtual void packBoughtNotification(LPeckGiftsUserInfo&) {} // as it is now
+  virtual void packBoughtNotification(LPeckGiftsUserInfo&, bool /*shown*/) {} // as it is now; what it held shows itself
 };
 
 // The rewards of what is bought show themselves; refusals, too.
@@ -42,6 +44,7 @@ public:
 
   using Packs = std::vector<eng::Ref<LPeckGiftsUserInfo>>;
   const Packs& getPacks() const { return packs_; } // those that the table knows
+  const LPeckGiftsInfo& goodsOf(const LPeckGiftsUserInfo& pack) const { return *table_->find(pack.getPeckSerialNum()); }
 
   void protocolCallback28(bool failed, const Fields& answer);
   void protocolCallback67(bool failed, const Fields& answer);

@@ -10,14 +10,26 @@ class LPeckGiftsInfo : public eng::Object {
   CELL(4, std::string, PeckIntr_3)
   CELL(5, int, PeckDrop_id)
   CELL(6, std::string, PeckIcon)
-  CELL(7, int, PeckType) // a PackType, among others
-  CELL(11, int, PeckPriceType)
+  CELL(7, int, PeckType)      // a PackType
+  CELL(11, int, PeckPriceType) // a PackCurrency
   CELL(12, int, PeckPrice)
   CELL(23, int, LimitVIPlevel)
   CELL(24, bool, IsNew)
-  CELL(25, int, OtherNumber)
+  CELL(25, int, OtherNumber) // the prop that it sells
 };
-enum PackType { ThingsPack = 1, ExpPack, CoinPack }; // the latter two run for a time
+enum PackType {
+  RebateCardPack,
+  ThingsPack,
+  ExpPack, // this and the next run for a time
+  CoinPack,
+  HornPack = 6,
+  BigHornPack,
+  HeroRoomPack,
+  BagRoomPack,
+  VigourPack,
+  EnergyPack,
+};
+enum PackCurrency { ForMoney, ForCoins, ForDiamonds, ForVigour };
 
 class LPeckGiftsInfoList : public Table<LPeckGiftsInfo> {
 public:

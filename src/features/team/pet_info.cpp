@@ -12,8 +12,13 @@
 
 using namespace eng;
 
-static Ref<Node> open(const Value& serial) {
-  return make<JCCPetInfo>(*KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(serial.number()));
+static Ref<Node> open(const Value& about) {
+  const auto* offer = about.list();
+  const int serial = offer ? offer->number(0) : about.number();
+  auto pet = make<KCardInfo>(*KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(serial));
+  if (offer) pet->setCardPriceType(offer->number(1));
+  if (offer) pet->setCardPrice(offer->number(2));
+  return make<JCCPetInfo>(*pet);
 }
 static const screens::Row row("JCCPetInfo", open);
 

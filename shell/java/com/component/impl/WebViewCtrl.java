@@ -1,5 +1,6 @@
 package com.component.impl;
 
+import com.morvel.pay.android.ndk.VJMobilePaymentPlatform;
 import desktop.Surroundings;
 
 /** The page itself is drawn by the desktop program. */
@@ -11,6 +12,7 @@ public class WebViewCtrl {
     }
 
     public void openWebView(String address) {
+        if (VJMobilePaymentPlatform.takes(address)) return;
         Surroundings.log("page " + address);
         Surroundings.openPage();
         Surroundings.later(() -> {
