@@ -6,6 +6,7 @@
 #include "engine/io/files.h"
 #include "network/server_address.h"
 #include "shell/operator_pages.h"
+#include "shell/server/dice.h"
 #include "shell/server/server.h"
 #include "shell/speaker.h"
 #include "shell/window.h"
@@ -28,6 +29,7 @@ std::atomic<int64_t> gameMs = 0; // other threads read the clock too
 
 Desktop::Desktop(const Options& options) : options_(options), surface_(options.width(), options.height()) {
   if (!surface_) throw std::runtime_error("cannot draw: " + surface_.error());
+  if (options.headless) server::seedDice(1); // the same people and prizes each time
   address_ = options.server;
   if (address_.empty() && !ServerConfig::isServerKept()) {
     server_ = std::make_unique<server::Server>(

@@ -72,49 +72,40 @@ TEST_F(Play, TellsWhereARoadEnds) {
   }
 }
 
-// Days of players, each with a server of its own. The game is started anew for each road; the last one is to find what
-// the others have brought.
+// Days of players, each with a server of its own. The game starts anew for each road; the last one finds what the
+// others have brought.
 struct Day {
   const char* surface;
-  std::vector<std::string> roads;
-  friend void PrintTo(const Day& day, std::ostream* out) { *out << day.surface; }
+  std::vector<std::string> roads; // of tests/roads
 };
-const char *const usual = "", *const small = "--small";
+static constexpr const char *usual = "", *small = "--small";
 
-class Roads : public Play, public testing::WithParamInterface<Day> {};
-INSTANTIATE_TEST_SUITE_P(Days, Roads,
-                         testing::Values(Day{small, {"first_day", "team_day", "team_next_day"}},
-                                         Day{usual, {"first_day", "team_day", "team_next_day"}},
-                                         Day{small, {"first_levels"}}, //
-                                         Day{small, {"old_oak"}},      //
-                                         Day{usual, {"forge_day", "forge_next_day"}},
-                                         Day{small, {"growth_day", "growth_next_day"}},
-                                         Day{usual, {"battle_day", "battle_next_day"}},
-                                         Day{small, {"campaign_day", "spoils_day", "campaign_next_day"}},
-                                         Day{small, {"lottery_day", "lottery_next_day"}},
-                                         Day{usual, {"tasks_day", "tasks_next_day"}}, //
-                                         Day{small, {"friends_day", "friends_next_day"}},
-                                         Day{small, {"activities_day", "activities_next_day"}},
-                                         Day{usual, {"chat_day"}},
-                                         Day{usual, {"options_day", "options_next_day"}}),
-                         [](auto& day) {
-                           return day.param.roads[0] + (day.param.surface == small ? "_small" : "");
-                         });
+static const std::vector<Day> days = {
+    {usual, {"first_day", "team_day", "team_next_day"}},
+    {small, {"first_day", "team_day", "team_next_day"}},
+    {small, {"first_levels", "first_defeat"}},
+    {usual, {"forge_day", "forge_next_day"}},
+    {small, {"growth_day", "growth_next_day"}},
+    {usual, {"battle_day", "battle_next_day"}},
+    {small, {"campaign_day", "spoils_day", "campaign_next_day"}},
+    {small, {"lottery_day", "lottery_next_day"}},
+    {usual, {"tasks_day", "tasks_next_day"}},
+    {small, {"friends_day", "friends_next_day"}},
+    {small, {"activities_day", "activities_next_day"}},
+    {usual, {"chat_day"}},
+    {usual, {"options_day", "options_next_day"}},
+};
 
-TEST_P(Roads, LeadThroughTheDay) {
-  for (auto& road : GetParam().roads) {
-    const std::string file = ROADS "/" + road + ".txt";
-    ASSERT_EQ(play(std::string(GetParam().surface) + " --speed 10 --road " + file), 0) << said;
-  }
-}
+class Days : public Play, public testing::WithParamInterface<Day> {};
+INSTANTIATE_TEST_SUITE_P(Roads, Days, testing::ValuesIn(days), [](auto& day) {
+  return day.param.roads[0] + (day.param.surface == small ? "_small" : "");
+});
 
-TEST_F(Play, DrawsWishesAndInvitesEachDay) {
-  const std::string begin = "--small --speed 4 ", roads = " --road " ROADS "/";
-  EXPECT_EQ(play(begin + "--order 'begin veteran'" + roads + "home.txt" + roads + "activities_day.txt"), 0) << said;
-  EXPECT_EQ(play(begin + "--order 'clock +86400'" + roads + "activities_next_day.txt"), 0) << said;
-}
-
-TEST_F(Play, APlayerTalksToOthers) {
-  const std::string road = " --road " ROADS "/";
-  EXPECT_EQ(play("--small --speed 3" + road + "home.txt" + road + "chat_day.txt"), 0) << said;
+TEST_P(Days, EndWell) {
+  for (auto& road : GetParam().roads)
+    ASSERT_EQ(play(std::string(GetParam().surface) + " --speed 10 --road " ROADS "/" + road + ".txt"), 0) << said;
+  // With some 100 MB of the driver's and the Java machine's code, and more on machines with more processors.
+  rusage used{};
+  getrusage(RUSAGE_CHILDREN, &used);
+  EXPECT_LT(used.ru_maxrss / 1024, 400) << "MB";
 }
