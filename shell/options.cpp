@@ -88,7 +88,7 @@ std::string optionsHelp() {
     help += "  " + left + std::string(22 - left.size(), ' ') + option.help + "\n";
   }
   return help + R"(
-A road has one step a line; points are design points, y down from the upper left; # begins a comment:
+A road has one step a line; points are those of a 320 wide screen, y down; # begins a comment:
 
   wait SECONDS                    of game time
   see NAME                        waits for a text, or a picture such as title_notice, as long as anything changes

@@ -163,7 +163,8 @@ void close(Desktop& desktop, const std::string& name) {
 }
 
 void walk(const Step& step, Desktop& desktop) {
-  auto point = [&](size_t i) { return Vec{float(step.numbers[i]), float(step.numbers[i + 1])}; };
+  const float scale = eng::stage().windowSize().w / 320; // the same points on each surface
+  auto point = [&](size_t i) { return Vec{float(step.numbers[i]), float(step.numbers[i + 1])} * scale; };
   const std::string& verb = step.verb;
   if (verb == "wait") return run(desktop, step.numbers[0]);
   if (verb == "picture") return must(desktop.savePicture(step.text), "cannot write " + step.text);

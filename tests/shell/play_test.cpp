@@ -77,6 +77,7 @@ TEST_F(Play, TellsWhereARoadEnds) {
 struct Day {
   const char* surface;
   std::vector<std::string> roads; // of tests/roads
+  friend void PrintTo(const Day& day, std::ostream* out) { *out << day.roads[0] << " " << day.surface; }
 };
 static constexpr const char *usual = "", *small = "--small";
 
