@@ -122,6 +122,7 @@ void BattleShow::opening() {
 }
 
 void BattleShow::ending() {
+  if (battle_->witness()) passTime(); // which may have run out
   const auto& law = battle_->law();
   const auto& setUp = battle_->getGameInitData();
   // In the tower the heroes walk on; where the game is only shown, this leads out of it.
