@@ -80,9 +80,10 @@ void BattleShow::guideEndNotification(int next) {
   if (next == -lesson_ && afterLesson_) std::exchange(afterLesson_, {})();
 }
 
-void BattleShow::giveUp() {
-  givenUp_ = true;
+bool BattleShow::giveUp() {
+  if (battle_->law().isOver()) return false;
   battle_->law().balanceAction(false);
+  return givenUp_ = true;
 }
 
 Fields BattleShow::settlement() {

@@ -98,6 +98,7 @@ TEST_F(ShownBattle, LetsTheClockRunDownWhenNobodyWins) {
     }
   }
   EXPECT_NEAR(seconds, show->timeLimit(), .1);
+  EXPECT_FALSE(show->giveUp()) << "it is lost already";
 }
 
 TEST_F(ShownBattle, TheTowerGoesOnFloorByFloor) {
