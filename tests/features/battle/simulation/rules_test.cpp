@@ -295,7 +295,7 @@ TEST_F(Rules, WhoComesNewToTheTowerBringsHisOwnSkills) {
   card(0).reduceBlood(100);
   battle->law().balanceAction(true);
   battle->law().initNewEnemyArray(*lineUp(0));
-  EXPECT_EQ(card(0).getCardNode().record.initialBlood, card(0).getCardCurrentBlood()) << "each floor begins with wounds";
+  EXPECT_EQ(card(0).getCardNode().record.initialBlood, card(0).getCardCurrentBlood()) << "wounds stay";
   battle->law().initNewEnemyArray(*YGameInitDataNode::create());
   EXPECT_TRUE(battle->law().isOver() && battle->law().getIsWin()) << "nobody is there";
 }
