@@ -6,9 +6,11 @@
 #include "engine/io/files.h"
 #include "network/server_address.h"
 #include "shell/operator_pages.h"
+#include "shell/server/dice.h"
 #include "shell/server/server.h"
 #include "shell/speaker.h"
 #include "shell/window.h"
+#include "ui/busy.h"
 
 #include <atomic>
 #include <csignal>
@@ -27,6 +29,7 @@ std::atomic<int64_t> gameMs = 0; // other threads read the clock too
 
 Desktop::Desktop(const Options& options) : options_(options), surface_(options.width(), options.height()) {
   if (!surface_) throw std::runtime_error("cannot draw: " + surface_.error());
+  if (options.headless) server::seedDice(1); // the same people and prizes each time
   address_ = options.server;
   if (address_.empty() && !ServerConfig::isServerKept()) {
     server_ = std::make_unique<server::Server>(
@@ -105,6 +108,8 @@ void Desktop::frame() {
     }
   }
   if (away_) return;
+  constexpr int drawn = 15; // of so many one, as without a window only pictures are seen
+  eng::graphics::rest(!window_ && ++frames_ % drawn != 0);
   eng::stage().frame(length);
   surface_.finish();
   if (window_ && now - shown_ > std::chrono::milliseconds(12)) { // fast games have more frames than anyone can see
@@ -115,9 +120,10 @@ void Desktop::frame() {
 
 void Desktop::keepPace() {
   const bool asFastAsItCan = !window_ && !options_.speed && !eng::Outside::awaited();
+  const bool answerAwaited = KLoadingLayer::isLoading(); // which comes no sooner in a faster game
   const auto now = Clock::now();
   frameDue_ += std::chrono::duration_cast<Clock::duration>(
-      std::chrono::duration<double>(frameLength / options_.speed.value_or(1)));
+      std::chrono::duration<double>(frameLength / (answerAwaited ? 1 : options_.speed.value_or(1))));
   if (asFastAsItCan || now - frameDue_ > std::chrono::milliseconds(100))
     frameDue_ = now; // what is lost is not caught up
   std::this_thread::sleep_until(frameDue_);
@@ -147,7 +153,11 @@ bool Desktop::shows(eng::Vec point) const {
   return eng::Rect{0, 0, size.w, size.h}.has(point);
 }
 
-bool Desktop::savePicture(const std::string& file) const {
+bool Desktop::savePicture(const std::string& file) {
+  if (eng::graphics::resting()) {
+    eng::graphics::rest(false);
+    eng::stage().frame(0);
+  }
   std::ofstream out(file, std::ios::binary);
   out << eng::encodePicture(readSurface(options_.width(), options_.height()), ".png");
   return bool(out.flush());

@@ -30,7 +30,7 @@ public:
   void touch(eng::Stage::Phase phase, eng::Vec point); // design points, y down from the upper left
   bool shows(eng::Vec point) const;
   bool keyboardOpen() const { return keyboardOpen_; }
-  bool savePicture(const std::string& file) const;
+  bool savePicture(const std::string& file);
   void
   orderServer(const std::string& order); // raises runtime_error when there is no local one, or it does not understand
 
@@ -54,6 +54,7 @@ private:
   std::unique_ptr<Window> window_;
   std::unique_ptr<eng::sound::Output> speaker_;
   double time_ = 0;
+  int frames_ = 0;
   Clock::time_point frameDue_ = Clock::now(), frameBegan_ = frameDue_, shown_;
   bool started_ = false, closed_ = false, away_ = false, minimised_ = false, keyboardOpen_ = false;
   std::string clipboard_;

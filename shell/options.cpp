@@ -88,15 +88,18 @@ std::string optionsHelp() {
     help += "  " + left + std::string(22 - left.size(), ' ') + option.help + "\n";
   }
   return help + R"(
-A road has one step a line; points are design points, y down from the upper left; # begins a comment:
+A road has one step a line; points are those of a 320 wide screen, y down; # begins a comment:
 
   wait SECONDS                    of game time
   see NAME                        waits for a text, or a picture such as title_notice, as long as anything changes
+  await NAME                      the same for two minutes, however little changes: for the end of a battle
+  close NAME                      taps it until it has gone
   tap X Y                         or tap NAME, once it is there; looks for it in the lists on the screen, too
   drag X Y TO_X TO_Y [SECONDS]    0.3 when not given; or drag NAME TO_NAME
   type TEXT                       into the open text field, to the end of the line
   key back|menu|delete|return
   picture FILE.png                what is on the screen, to the end of the line
+  road FILE                       the steps of another file, which lies beside this one
   server ORDER                    makes the local server late, silent …: shell/server/server.h
   background                      the app goes away
   foreground                      and comes back

@@ -7,6 +7,8 @@
 #include "ui/no_click.h"
 
 #include <algorithm>
+#include <chrono>
+#include <filesystem>
 #include <fstream>
 #include <map>
 #include <set>
@@ -26,12 +28,15 @@ struct Form {
 const std::map<std::string, Form> forms = {
     {"wait", {"wait SECONDS", 1, 1}},
     {"see", {"see NAME", 0, 0, true}},
+    {"await", {"await NAME", 0, 0, true}},
+    {"close", {"close NAME", 0, 0, true}},
     {"tap", {"tap X Y, or tap NAME", 2, 2, true}},
     {"drag", {"drag X Y TO_X TO_Y [SECONDS], or drag NAME TO_NAME", 4, 5, true}},
     {"type", {"type TEXT", 0, 0, true}},
     {"key", {"key back|menu|delete|return", 0, 0, true}},
     {"picture", {"picture FILE.png", 0, 0, true}},
     {"server", {"server ORDER", 0, 0, true}},
+    {"road", {"road FILE", 0, 0, true}},
     {"background", {"background"}},
     {"foreground", {"foreground"}},
     {"quit", {"quit"}},
@@ -113,33 +118,53 @@ bool isClock(const std::string& text) {
 // Waits until a picture or a part of a text is on the screen, and stands still for as long as a player needs to see it;
 // answers its middle, of several the uppermost. Who wants to touch it also waits until the screen takes touches, and
 // looks for it in the lists.
-enum Wish { See, Touch };
+enum Wish { See, Await, Touch };
 Vec see(Desktop& desktop, const std::string& name, Wish wish = See) {
-  constexpr double patience = 5, most = 120, glance = .25, beforeSearch = 1;
+  using Clock = std::chrono::steady_clock; // a fast game also gives its server time to answer
+  constexpr double most = 120, glance = .25, beforeSearch = 2; // longer than anything blinks
+  const double patience = wish == Await ? most : 5;
   std::optional<Vec> last;
   std::set<std::string> seen; // what blinks, or tells the time, does not count as a change
   size_t searched = 0; // how much had been seen
-  double since = desktop.time(), changed = since;
-  for (const double end = since + most; desktop.time() < end && desktop.time() - changed < patience; run(desktop)) {
+  double since = desktop.time(), changed = since, missed = since;
+  auto answersDue = Clock::now() + std::chrono::seconds(5);
+  const auto change = [&] {
+    changed = desktop.time();
+    answersDue = Clock::now() + std::chrono::seconds(5);
+  };
+  for (const double end = since + most;
+       (desktop.time() < end && desktop.time() - changed < patience) || Clock::now() < answersDue; run(desktop)) {
     for (auto& sight : eng::sights())
-      if (!isClock(sight.name) && seen.insert(std::move(sight.name)).second) changed = desktop.time();
+      if (!isClock(sight.name) && seen.insert(std::move(sight.name)).second) change();
 
     const auto now = eng::shown(name);
-    if (now != last) since = desktop.time();
-    last = now;
+    if (now && now != last) since = desktop.time();
+    if (now) missed = desktop.time(), last = now;
     if (wish == Touch && LNoClickLayer::getIsExist()) continue;
     if (now && desktop.time() - since >= glance) return fromAbove(*now);
-    if (wish == Touch && !now && desktop.time() - since >= beforeSearch && seen.size() > searched) {
+    if (wish == Touch && desktop.time() - missed >= beforeSearch && seen.size() > searched) {
       searched = seen.size();
       search(desktop, name);
-      since = changed = desktop.time();
+      missed = desktop.time();
+      change();
     }
   }
   throw std::runtime_error(eng::missing(name));
 }
 
+// Taps as somebody who wants to go on, until he can.
+void close(Desktop& desktop, const std::string& name) {
+  constexpr double most = 20, pause = .5;
+  for (const double end = desktop.time() + most; const auto at = eng::shown(name);) {
+    must(desktop.time() < end, "\"" + name + "\" does not go away");
+    drag(desktop, fromAbove(*at), fromAbove(*at), 0);
+    run(desktop, pause);
+  }
+}
+
 void walk(const Step& step, Desktop& desktop) {
-  auto point = [&](size_t i) { return Vec{float(step.numbers[i]), float(step.numbers[i + 1])}; };
+  const float scale = eng::stage().windowSize().w / 320; // the same points on each surface
+  auto point = [&](size_t i) { return Vec{float(step.numbers[i]), float(step.numbers[i + 1])} * scale; };
   const std::string& verb = step.verb;
   if (verb == "wait") return run(desktop, step.numbers[0]);
   if (verb == "picture") return must(desktop.savePicture(step.text), "cannot write " + step.text);
@@ -148,6 +173,11 @@ void walk(const Step& step, Desktop& desktop) {
   must(!desktop.away(), "the app is in the background");
   if (verb == "background") return desktop.goAway();
   if (verb == "see") return void(see(desktop, step.text));
+  if (verb == "await") return void(see(desktop, step.text, Await));
+  if (verb == "close") {
+    see(desktop, step.text, Touch);
+    return close(desktop, step.text);
+  }
   if (verb == "tap") {
     const Vec at = step.text.empty() ? point(0) : see(desktop, step.text, Touch);
     return drag(desktop, at, at, 0);
@@ -188,7 +218,10 @@ std::vector<Step> readRoad(const std::string& file) {
     if (form == forms.end()) throw std::invalid_argument(step.place + "unknown step \"" + step.verb + "\"");
     if (!readRest(words, form->second, step))
       throw std::invalid_argument(step.place + "expected " + form->second.usage);
-    road.push_back(std::move(step));
+    if (step.verb != "road") road.push_back(std::move(step));
+    else
+      for (auto& other : readRoad(std::filesystem::path(file).parent_path() / step.text))
+        road.push_back(std::move(other));
   }
   if (!lines.eof()) throw std::invalid_argument("cannot read " + file);
   return road;

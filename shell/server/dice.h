@@ -1,11 +1,10 @@
 #pragma once
-#include <random>
-
 namespace server {
 
-inline int dice(int sides) { // 0 to sides - 1
-  static thread_local std::random_device random;
-  return int(random() % unsigned(sides));
-}
+unsigned chance();   // any number
+int dice(int sides); // 0 to sides - 1
+
+// From now on the same numbers come each time, as far as players ask for them in the same order.
+void seedDice(unsigned seed);
 
 } // namespace server

@@ -72,47 +72,41 @@ TEST_F(Play, TellsWhereARoadEnds) {
   }
 }
 
-class Roads : public Play, public testing::WithParamInterface<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Surfaces, Roads, testing::Values("", "--small"));
+// Days of players, each with a server of its own. The game starts anew for each road; the last one finds what the
+// others have brought.
+struct Day {
+  const char* surface;
+  std::vector<std::string> roads; // of tests/roads
+  friend void PrintTo(const Day& day, std::ostream* out) { *out << day.roads[0] << " " << day.surface; }
+};
+static constexpr const char *usual = "", *small = "--small";
 
-TEST_P(Roads, LeadANewPlayerHomeAndBackTheNextDay) {
-  for (auto road :
-       {"first_day.txt", "team_day.txt", "forge_day.txt", "growth_day.txt", "battle_day.txt", "next_day.txt"})
-    EXPECT_EQ(play(std::string(GetParam()) + " --speed 3 --road " ROADS "/" + road), 0) << said;
+static const std::vector<Day> days = {
+    {usual, {"first_day", "team_day", "team_next_day"}},
+    {small, {"first_day", "team_day", "team_next_day"}},
+    {small, {"first_levels", "first_defeat"}},
+    {usual, {"forge_day", "forge_next_day"}},
+    {small, {"growth_day", "growth_next_day"}},
+    {usual, {"battle_day", "battle_next_day"}},
+    {small, {"campaign_day", "spoils_day", "campaign_next_day"}},
+    {small, {"lottery_day", "lottery_next_day"}},
+    {usual, {"tasks_day", "tasks_next_day"}},
+    {small, {"friends_day", "friends_next_day"}},
+    {small, {"activities_day", "activities_next_day"}},
+    {usual, {"chat_day"}},
+    {usual, {"options_day", "options_next_day"}},
+};
+
+class Days : public Play, public testing::WithParamInterface<Day> {};
+INSTANTIATE_TEST_SUITE_P(Roads, Days, testing::ValuesIn(days), [](auto& day) {
+  return day.param.roads[0] + (day.param.surface == small ? "_small" : "");
+});
+
+TEST_P(Days, EndWell) {
+  for (auto& road : GetParam().roads)
+    ASSERT_EQ(play(std::string(GetParam().surface) + " --speed 10 --road " ROADS "/" + road + ".txt"), 0) << said;
   // With some 100 MB of the driver's and the Java machine's code, and more on machines with more processors.
   rusage used{};
   getrusage(RUSAGE_CHILDREN, &used);
   EXPECT_LT(used.ru_maxrss / 1024, 400) << "MB";
-  if (!*GetParam()) return; // many battles: only on the surface that is drawn faster
-  for (auto road : {"campaign_day.txt", "spoils_day.txt", "after_campaign.txt"})
-    EXPECT_EQ(play("--small --speed 6 --road " ROADS "/" + std::string(road)), 0) << said;
-}
-
-TEST_F(Play, APlayerFindsWhatHeHasDrawn) {
-  const std::string road = " --road " ROADS "/";
-  EXPECT_EQ(play("--small --speed 6" + road + "home.txt" + road + "lottery_day.txt"), 0) << said;
-  EXPECT_EQ(play("--small --speed 6" + road + "after_lottery.txt"), 0) << said;
-}
-
-TEST_F(Play, APlayerFindsFriendsAndKeepsThem) {
-  const std::string begin = "--small --speed 4 ", road = " --road " ROADS "/";
-  EXPECT_EQ(play(begin + "--order 'begin veteran'" + road + "home.txt" + road + "friends_day.txt"), 0) << said;
-  EXPECT_EQ(play(begin + road + "after_friends.txt"), 0) << said;
-}
-
-TEST_F(Play, DoesADaysTasksReadsMailAndTakesRevenge) {
-  const std::string begin = "--small --speed 4 ", roads = " --road " ROADS "/";
-  EXPECT_EQ(play(begin + "--order 'begin veteran'" + roads + "home.txt" + roads + "tasks_day.txt"), 0) << said;
-  EXPECT_EQ(play(begin + "--order 'clock +86400'" + roads + "tasks_next_day.txt"), 0) << said;
-}
-
-TEST_F(Play, DrawsWishesAndInvitesEachDay) {
-  const std::string begin = "--small --speed 4 ", roads = " --road " ROADS "/";
-  EXPECT_EQ(play(begin + "--order 'begin veteran'" + roads + "home.txt" + roads + "activities_day.txt"), 0) << said;
-  EXPECT_EQ(play(begin + "--order 'clock +86400'" + roads + "activities_next_day.txt"), 0) << said;
-}
-
-TEST_F(Play, APlayerTalksToOthers) {
-  const std::string road = " --road " ROADS "/";
-  EXPECT_EQ(play("--small --speed 3" + road + "home.txt" + road + "chat_day.txt"), 0) << said;
 }

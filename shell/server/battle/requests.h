@@ -1,8 +1,7 @@
 #pragma once
 #include "shell/server/battle/fight.h"
 #include "shell/server/battle/line_ups.h"
-
-#include <random>
+#include "shell/server/dice.h"
 
 namespace server::combat {
 
@@ -22,7 +21,7 @@ LineUp keptTeam(const Player& player, Kind kind);
 //
 //   auto battle = combat::battle(player, {.kind = Arena, .red = team.lineUp, .blue = {keptTeam(rival, Arena)}});
 //   Fields answer = combat::inPieces(battle.record);
-Result battle(const Player& player, Setup setup, unsigned seed = std::random_device()());
+Result battle(const Player& player, Setup setup, unsigned seed = chance());
 
 // How answers bring a record: its size, then pieces of at most 255 bytes.
 Fields inPieces(const std::string& record);

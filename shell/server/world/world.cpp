@@ -1,10 +1,10 @@
 #include "shell/server/world/world.h"
 
+#include "shell/server/dice.h"
 #include "shell/server/features/cards.h"
 
 #include <algorithm>
 #include <cmath>
-#include <random>
 #include <stdexcept>
 
 namespace server {
@@ -26,7 +26,7 @@ World::World(Host host) : host_(std::move(host)) {
   Record& world = shared("world");
   const bool isNew = !world.number("since");
   if (isNew) {
-    world.set("seed", (long long)(std::random_device()()));
+    world.set("seed", (long long)(chance()));
     world.set("since", now());
   }
   inhabitants_ =

@@ -14,7 +14,7 @@ namespace {
 enum Attribute { Position, Depth, TexturePoint, Tint };
 
 struct Context {
-  bool present = false;
+  bool present = false, resting = false;
   int generation = 0;
   GLuint program = 0, vertices = 0, indices = 0;
   GLint view = -1;
@@ -94,6 +94,8 @@ void started() {
 
 void ended() { context.present = false; }
 bool ready() { return context.present; }
+void rest(bool resting) { context.resting = resting; }
+bool resting() { return context.resting; }
 int generation() { return context.generation; }
 
 void loadShaders() {

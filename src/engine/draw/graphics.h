@@ -11,6 +11,8 @@ void buildHelpers();
 void setDefaults();
 void ended(); // the context is about to go
 bool ready();
+void rest(bool resting); // meanwhile frames are not drawn, as nobody will see them
+bool resting();
 int generation(); // counts the contexts; names given by an earlier one mean nothing
 
 } // namespace eng::graphics

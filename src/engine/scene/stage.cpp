@@ -115,7 +115,7 @@ void Stage::frame(double seconds, double cutSeconds) {
 }
 
 void Stage::draw() {
-  if (!graphics::ready() || !state_->scene) return;
+  if (!graphics::ready() || graphics::resting() || !state_->scene) return;
   static auto* painter = new Painter;
   painter->begin();
   state_->scene->visit(*painter);

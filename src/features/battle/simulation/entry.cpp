@@ -20,8 +20,7 @@ BattleShow* YGameScene::running() {
 
 void YGameScene::battleGG() {
   auto* show = running();
-  if (!show) return;
-  show->giveUp();
+  if (!show || !show->giveUp()) return;
   BattleLawController::getInstance()->setIsWin(false);
   BattleLawController::getInstance()->sendBalanceData();
 }

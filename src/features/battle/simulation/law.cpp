@@ -113,6 +113,8 @@ void YGameLawController::refreshPassiveEffect() {
 void YGameLawController::beginAgain() {
   over_ = isWin_ = waveFell_ = false;
   starLevel = 3;
+  selfArray_->recordsInitialBlood = true;
+  if (auto* enemies = getCurrentEnemyArray()) enemies->recordsInitialBlood = true;
   begin();
 }
 

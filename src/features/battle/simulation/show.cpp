@@ -80,9 +80,10 @@ void BattleShow::guideEndNotification(int next) {
   if (next == -lesson_ && afterLesson_) std::exchange(afterLesson_, {})();
 }
 
-void BattleShow::giveUp() {
-  givenUp_ = true;
+bool BattleShow::giveUp() {
+  if (battle_->law().isOver()) return false;
   battle_->law().balanceAction(false);
+  return givenUp_ = true;
 }
 
 Fields BattleShow::settlement() {
@@ -122,6 +123,7 @@ void BattleShow::opening() {
 }
 
 void BattleShow::ending() {
+  if (battle_->witness()) passTime(); // which may have run out
   const auto& law = battle_->law();
   const auto& setUp = battle_->getGameInitData();
   // In the tower the heroes walk on; where the game is only shown, this leads out of it.

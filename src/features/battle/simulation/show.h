@@ -16,7 +16,7 @@ public:
   explicit BattleShow(eng::Ref<YGameManager> battle);
   ~BattleShow() override;
   YGameManager& battle() const { return *battle_; }
-  void giveUp();
+  bool giveUp(); // false when it is decided
   // The same battle, which goes on after its end.
   eng::Ref<BattleInitInfo> next(const std::function<void(YGameLawController&)>& change);
 

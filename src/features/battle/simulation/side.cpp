@@ -218,7 +218,7 @@ void YArraySystem::startAllCardPassiveEffect() {
   for (auto card = all.rbegin(); card != all.rend(); ++card) (*card)->startPassiveEffect();
   for (auto pet = pets_.rbegin(); pet != pets_.rend(); ++pet)
     if (auto* card = (*pet)->getCardSystem()) card->startPetAdditionEffect();
-  if (std::exchange(recordsInitialBlood_, false))
+  if (std::exchange(recordsInitialBlood, false))
     for (auto* card : all) card->recordInitialBlood();
 }
 

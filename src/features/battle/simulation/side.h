@@ -60,6 +60,7 @@ public:
 
   void startAllCardPassiveEffect();
   void removeAllCardPassiveEffect();
+  bool recordsInitialBlood = true; // once, when they start next
   void removeBuff();
 
 private:
@@ -68,5 +69,4 @@ private:
   const bool isEnemy_;
   Places places_, pets_, relief_, gone_; // gone: others may still look at who stood there
   eng::Ref<YCardPositionSystem> friend_;
-  bool recordsInitialBlood_ = true;
 };

@@ -292,6 +292,10 @@ TEST_F(Rules, WhoComesNewToTheTowerBringsHisOwnSkills) {
   battle->law().balanceAction(false);
   battle->law().initNewSelfArray(*lineUp(50));
   EXPECT_FLOAT_EQ(card(0).getCardCurrentStrength(), before + 40);
+  card(0).reduceBlood(100);
+  battle->law().balanceAction(true);
+  battle->law().initNewEnemyArray(*lineUp(0));
+  EXPECT_EQ(card(0).getCardNode().record.initialBlood, card(0).getCardCurrentBlood()) << "wounds stay";
   battle->law().initNewEnemyArray(*YGameInitDataNode::create());
   EXPECT_TRUE(battle->law().isOver() && battle->law().getIsWin()) << "nobody is there";
 }

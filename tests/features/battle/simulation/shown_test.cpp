@@ -1,5 +1,6 @@
 // Battles that are shown while they are computed end as those that nobody sees.
 #include "battle/field/formation.h"
+#include "battle/record/frames.h"
 #include "battle/replay/controller.h"
 #include "battle/replay/scene.h"
 #include "battle/replay/tower.h"
@@ -81,6 +82,23 @@ TEST_F(ShownBattle, WaitsWhileANewPlayerIsTaught) {
   }
   ASSERT_TRUE(shows([] { return BattleLawController::getInstance()->getBattleUI()->getDimLayer(); }));
   EXPECT_EQ(law().getScore(), computed->law().getScore());
+}
+
+TEST_F(ShownBattle, LetsTheClockRunDownWhenNobodyWins) {
+  auto setUp = any(1, true);
+  for (auto* side : {&setUp->selfArrayNode, &setUp->enemyArrayNodes[0]})
+    for (auto* card : side->getTeamArr()) card->setCardSpeed(0);
+  auto show = make<BattleShow>(make<YGameManager>(setUp, 1));
+  float seconds = 0;
+  for (std::string part = show->goOn(); !part.empty(); part = show->goOn()) {
+    std::string_view rest = part;
+    while (auto frame = battle::takeFrame(rest)) {
+      const auto event = frame->event();
+      if (auto* move = dynamic_cast<const battle::MoveEvent*>(event.get())) seconds += move->dt() / 1000;
+    }
+  }
+  EXPECT_NEAR(seconds, show->timeLimit(), .1);
+  EXPECT_FALSE(show->giveUp()) << "it is lost already";
 }
 
 TEST_F(ShownBattle, TheTowerGoesOnFloorByFloor) {
