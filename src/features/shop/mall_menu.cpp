@@ -41,7 +41,7 @@ public:
 
 private:
   void addPicture(const std::string& name, const char* title, Vec at, float side, Call<void()> tapped) {
-    auto* button = put(ground, LMenu::create(name + "_unselected.png"), {.at = at, .anchor = {side, .5f}});
+    auto* button = put(ground, LMenu::create(eng::fmt("%s_unselected.png", name)), {.at = at, .anchor = {side, .5f}});
     button->setSprite(picture(title), {button->size().w / 2, D(15)});
     button->setTarget([tapped] { tapped(); });
   }
