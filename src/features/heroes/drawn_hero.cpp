@@ -48,6 +48,7 @@ DrawnHeroPage::DrawnHeroPage(Ref<KCardInfoModel> card, DrawnHero about)
 }
 
 void DrawnHeroPage::addLuckyValueInstruction(bool sharable) {
+  if (drawn_.luck == 0) return; // not all draws bring some
   const float width = sharable ? 190 : 270;
   put(body, fitted(words(drawn_.luckCrit > 0 ? "A-093" : "A-092", drawn_.luck), D(10), DS(width, 16)),
       {.at = DP(sharable ? 130 : 160, 40), .z = 3});

@@ -47,7 +47,7 @@ GEquipLottery::GEquipLottery(const GLotteryNodeInforModel& lottery, const Lotter
 }
 
 Vec GEquipLottery::placeOf(Cell cell) const {
-  return DP(160 + 70 * (float(cell % 3) - 1), 201 + 61 * (1 - float(cell / 3)));
+  return DP(156 + 70 * (float(cell % 3) - 1), 201 + 61 * (1 - float(cell / 3)));
 }
 
 void GEquipLottery::lay(const LotteryBoard& board) {

@@ -6,6 +6,7 @@
 #include "lottery/lucky_choice.h"
 #include "lottery/results.h"
 #include "lottery/row.h"
+#include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "player/hooks.h"
 #include "player/user.h"
@@ -17,6 +18,10 @@ using namespace eng;
 static const screens::Row row("GLotteryList", [] { return make<GLotteryList>(); });
 
 static constexpr const char* shortage = "HeroLottery_Prepaid_Shortage";
+
+// Steps of the guide to the first draw.
+enum { AwaitsList = -39, FirstDraw = 40, FirstDrawDone = -40, FirstHero = 41 };
+static bool guideIsAt(int step) { return KPlayerGuideSystem::shareKPlayerGuideSystem()->getGuideSerialNum() == step; }
 
 GLotteryList::GLotteryList() : FramedScreen("title_lottery.png"), list_(addList(24, 262)) {
   list_->setRows({this, [this] { return int(rows().size()); }},
@@ -40,18 +45,23 @@ GLotteryList::GLotteryList() : FramedScreen("title_lottery.png"), list_(addList(
   lotteries()->requestList({this, &GLotteryList::showList});
   for (const char* changed : {"fragment shop closed", "K_Fragment_refresh_notification"})
     notices::on(this, changed, [this] { refresh(); });
-  if (guideOnce(33, 1105)) {
-    list_->setTouchMoved(false);
-    KPlayerGuideSystem::shareKPlayerGuideSystem()->setDelegate(this);
-  }
+  guideOnce(33, 1105);
 }
 
-void GLotteryList::guideEndNotification(int) { list_->setTouchMoved(true); }
-
 void GLotteryList::refresh() { lotteries()->refreshTaskList({this, &GLotteryList::showList}); }
-void GLotteryList::showList() { list_->readData(false); }
+void GLotteryList::showList() {
+  list_->readData(false);
+  if (guideIsAt(AwaitsList)) guideToFirstDraw();
+}
+
+// It is the first row, and costs nothing. Who has had it already needs no guide.
+void GLotteryList::guideToFirstDraw() {
+  const bool waits = !rows().empty() && rows()[0].readyAt <= KUserInformationModel::deviceTime();
+  KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(waits ? FirstDraw : FirstDrawDone);
+}
 
 void GLotteryList::update(float) {
+  list_->setTouchMoved(!KPlayerGuideSystem::shareKPlayerGuideSystem()->covers()); // it points at rows
   const float y = list_->getNode()->at().y, height = list_->getTableViewHight();
   const bool more = height > list_->size().h;
   up_->setVisible(more && y > list_->size().h + 1);
@@ -76,7 +86,7 @@ void GLotteryList::tapped(int index) {
 }
 
 void GLotteryList::tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell*, unsigned index) {
-  if (index >= rows().size()) return;
+  if (index >= rows().size() || guideIsAt(FirstDraw)) return;
   pushScreen(make<WSelectLuckyHeroLayer>(rows()[index].luckyHero, Call<void(int)>{this, [this](int hero) {
                                                                                     lotteries()->setLuckyHero(hero);
                                                                                     showList();
@@ -88,7 +98,7 @@ void GLotteryList::tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell*,
 
 bool GLotteryList::judge(const GLotteryNodeInforModel& lottery) const {
   constexpr int freeDraw = 4;
-  return lottery.id() == freeDraw || suffices(lottery.price, shortage);
+  return lottery.id() == freeDraw || suffices(lottery.price, guideIsAt(FirstDraw) ? nullptr : shortage);
 }
 
 void GLotteryList::draw() {
@@ -103,13 +113,15 @@ void GLotteryList::drawn(const LotteryDraw& draw) {
   if (draw.result == TooFewCoins) alert("B-015");
   if (draw.result == Closed) alert("G-011");
   if (draw.result != TooFewDiamonds && draw.result != TooFewCoins) refresh(); // also without an answer
+  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+  if (draw.result != Done && guideIsAt(FirstDraw)) guide->stop();
   if (draw.result != Done) return;
   last_ = draw;
   times_--;
   if (result_) closeScreen(result_.get());
-  if (!draw.prizes.empty())
-    overlayScreen(make<WLotteryAnimation>(draw.prizes, Call<void()>{this, &GLotteryList::showResult}));
-  guideDid({40, 10});
+  if (draw.prizes.empty()) return showLuckyHeroes(draw.luckyHeroes);
+  if (guideIsAt(FirstDraw)) guide->park(); // until he has seen it
+  overlayScreen(make<WLotteryAnimation>(draw.prizes, Call<void()>{this, &GLotteryList::showResult}));
 }
 
 void GLotteryList::showResult() {
@@ -122,6 +134,10 @@ void GLotteryList::showResult() {
   else result = make<JLotteryLayer>(about);
   result_ = result;
   overlayScreen(result);
+  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+  guide->resume();
+  guide->gotoNextStep(FirstDraw);
+  if (guideIsAt(FirstDrawDone) && last_.prizes[0].kind == Prize::Hero) guide->setGuideState(FirstHero);
   showLuckyHeroes(last_.luckyHeroes);
 }
 

@@ -2,10 +2,9 @@
 // The hero lottery: all lotteries that are open now, and the way from a tap on one of them to what it has brought.
 #include "lottery/system.h"
 #include "navigation/framed_screen.h"
-#include "navigation/guide.h"
 #include "ui/table_view.h"
 
-class GLotteryList : public FramedScreen, public LTableViewDelegate, public KPlayerGuideNotification {
+class GLotteryList : public FramedScreen, public LTableViewDelegate {
 public:
   GLotteryList();
 
@@ -14,11 +13,11 @@ private:
   void refresh(); // asks for the list
   void showList();
   void update(float dt) override; // the arrows
+  void guideToFirstDraw();
 
   // Choosing.
   void tapped(int index);
   void tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell*, unsigned index) override;
-  void guideEndNotification(int next) override;
 
   // A draw.
   bool judge(const GLotteryNodeInforModel& lottery) const; // whether the player can pay it

@@ -52,12 +52,18 @@ WSelectLuckyHeroLayer::WSelectLuckyHeroLayer(int chosen, Call<void(int)> confirm
 }
 
 void WSelectLuckyHeroLayer::requestHeroList(const char* mode) {
-  YNetManager::shareYNetManager()->ask(231, {mode}, {this, &WSelectLuckyHeroLayer::showOffer});
+  YNetManager::shareYNetManager()->ask(
+      231, {mode}, {this, [=, this](bool failed, const Fields& answer) {
+                      showOffer(answer.result(failed, 3), answer);
+                      if (mode == others && answer.result(failed, 3) == Fields::failed) { // they may have been paid
+                        lotteries()->missed();
+                        requestHeroList(present);
+                      }
+                    }});
 }
 
-void WSelectLuckyHeroLayer::showOffer(bool failed, const Fields& answer) {
+void WSelectLuckyHeroLayer::showOffer(int result, const Fields& answer) {
   constexpr int tooFewDiamonds = 1;
-  const int result = answer.result(failed, 3);
   if (result == tooFewDiamonds) playerHooks.recharge(shortage);
   if (result != 0) return;
   left_->set(answer.num64(1));
@@ -106,7 +112,6 @@ void WSelectLuckyHeroLayer::refreshAction() {
 
 void WSelectLuckyHeroLayer::confirmSelectAction() {
   YNetManager::shareYNetManager()->ask(232, {chosen_}, {this, &WSelectLuckyHeroLayer::confirmed});
-  guideDid({1107});
 }
 
 void WSelectLuckyHeroLayer::confirmed(bool failed, const Fields& answer) {
@@ -119,4 +124,5 @@ void WSelectLuckyHeroLayer::confirmed(bool failed, const Fields& answer) {
   if (result != 0) return;
   told_(answer.num(1));
   closeScreen(this);
+  guideDid({1107});
 }

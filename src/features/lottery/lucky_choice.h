@@ -13,7 +13,7 @@ public:
 
 private:
   void requestHeroList(const char* mode);
-  void showOffer(bool failed, const Fields& answer);
+  void showOffer(int result, const Fields& answer);
   eng::Ref<eng::Node> cell(int index);
   void selectAction(int hero);
   void refreshAction();

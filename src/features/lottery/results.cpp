@@ -165,7 +165,7 @@ GLotteryResultLayer::GLotteryResultLayer(DrawResult about)
                  {.left = -width(), .right = width(), .scale = 1, .far = width() / 6, .dark = false}) {}
 JLotteryLayer::JLotteryLayer(DrawResult about)
     : ResultRing(std::move(about),
-                 {.left = -D(49), .right = width() - D(80), .scale = .8f, .far = width() / 4, .dark = true}) {}
+                 {.left = -D(49), .right = width() - D(66), .scale = .8f, .far = width() / 4, .dark = true}) {}
 
 // Lucky heroes.
 

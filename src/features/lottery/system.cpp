@@ -29,7 +29,8 @@ bool suffices(const LotteryPrice& price, const char* shopReason) {
   if (price.currency == LotteryCoins) return coinsSuffice(price.amount);
   if (price.currency != LotteryDiamonds || KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() >= price.amount)
     return true;
-  playerHooks.recharge(shopReason);
+  if (shopReason) playerHooks.recharge(shopReason);
+  else alert("B-129");
   return false;
 }
 

@@ -33,7 +33,7 @@ struct LotteryPrice {
   int currency = LotteryFree;
   int amount = 0;
 };
-// Whether the player can pay it; else he is told, or led to the shop.
+// Whether the player can pay it; else he is told, or led to the shop if there is a reason for that.
 bool suffices(const LotteryPrice& price, const char* shopReason);
 
 // One that is open now.
@@ -97,10 +97,10 @@ public:
 
   // An answer that is missing may have been about something that the player has paid and got. Once the line is there,
   // everything is asked for.
+  void missed();
   void lookAgain();
 
 private:
-  void missed();
   void askList(bool waits, Answer<> told);
   int protocolCallback83(bool failed, const Fields& answer);
   LotteryDraw protocolCallback84(bool failed, const Fields& answer, int reward);
@@ -108,6 +108,6 @@ private:
   eng::Ref<Table<GLotteryNodeInfor>> lotteries_;
   eng::Ref<Table<WLuckyHeroLotteryInfo>> luckyHeroes_;
   std::vector<GLotteryNodeInforModel> open_;
-  bool unsure_ = false; // about the last draw
+  bool unsure_ = false; // whether an answer was missed
 };
 inline auto* lotteries() { return GLotteryNodeSystem::shareLotterySystem(); }

@@ -1,6 +1,7 @@
 #include "engine/core/clock.h"
 #include "lottery/system.h"
 #include "lottery/walk.h"
+#include "navigation/guide.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
@@ -138,6 +139,26 @@ TEST_F(Lottery, LeadsFromTheRowToTheHeroAndBack) {
   tap("btn_back_normal");
   EXPECT_TRUE(rig.shown("title_lottery"));
   EXPECT_EQ(main->getShowLayer(0), nullptr);
+}
+
+TEST_F(Lottery, GuideWaitsForTheFirstDraw) {
+  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+  guide->setGuideState(-39);
+  open({1});
+  EXPECT_EQ(guide->getGuideSerialNum(), 40);
+  KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(99);
+  tap("lottery_row_name_1");
+  EXPECT_TRUE(rig.shown("You don't have enough diamonds."));
+  EXPECT_EQ(shopOffers, 0) << "the guide does not lead through the shop";
+  tap("OK");
+  KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(100);
+  tap("lottery_row_name_1");
+  tap("OK");
+  answer(84, oneHero);
+  EXPECT_FALSE(guide->covers()) << "nothing lies over the show";
+  rig.step(.1, 100);
+  EXPECT_TRUE(rig.shown("Snik Boltbiter"));
+  EXPECT_EQ(guide->getGuideSerialNum(), 41);
 }
 
 TEST_F(Lottery, AsksForNothingThatThePlayerCannotPay) {
