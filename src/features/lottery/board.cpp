@@ -128,6 +128,10 @@ void GEquipLottery::won(const LotteryBoard& board) {
   if (board.result != 0) return refuse(board.result);
   if (board.cards.empty()) return hideCards();
   price_.amount = board.price;
+  if (cards_.empty()) { // their time was up meanwhile
+    if (board.cards[0].equip) overlayScreen(equipmentPage(*board.cards[0].equip));
+    return;
+  }
   const int before = lit_;
   for (Cell i = 0; i < cards_.size(); i++)
     if (cards_[i].serial == board.cards[0].serial && !taken_[i]) won_ = i;
