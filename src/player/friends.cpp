@@ -135,6 +135,7 @@ void Service::joinLists() {
     if (auto* listed = getFriendInfoByUID(platform_, one->getUserId())) {
       listed->setUserLevel(one->getUserLevel());
       listed->setUserScore(one->getUserScore());
+      listed->setOnlineState(one->getOnlineState());
     } else ranked_.push_back(one);
   listeners_.tell(&Told::friendListNotification);
 }

@@ -204,9 +204,10 @@ static Fields decide(Call& call) {
   const std::string id = call.field(0);
   if (!has(player, "applications", id)) return {number(outdated)};
   if (call.field(1) == "1") {
-    if (isFull(player)) return {number(NoRoom)};
+    const bool isInhabitant = call.world->person(id).isInhabitant;
+    if (isFull(player) || (!isInhabitant && isFull(call.world->player(id)))) return {number(NoRoom)};
     befriend(*call.world, player, id);
-    if (!call.world->person(id).isInhabitant) call.tell(id, 71, friendList(*call.world, call.world->player(id)));
+    if (!isInhabitant) call.tell(id, 71, friendList(*call.world, call.world->player(id)));
   } else std::erase(player.change("applications"), id);
   return {"0", id, call.field(1)};
 }

@@ -73,7 +73,7 @@ static Fields fight(Call& call) {
   Player& player = *call.player;
   const std::string id = call.field(Friend);
   const long long coins = coinsIn(*call.world, id);
-  if (id == player.text("user-id") || coins < configNumber("down_limit_of_friends"))
+  if (!isFriend(player, id) || coins < configNumber("down_limit_of_friends"))
     return {std::to_string(NotNow), std::to_string(coins)};
   if (raidsLeft(player) == 0) return {std::to_string(NoneLeft)};
   const auto field = [&](int at) { return call.field(std::size_t(at)); };

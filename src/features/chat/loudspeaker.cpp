@@ -50,7 +50,7 @@ void RCCLoudSpeakController::requestUINotice() {
   if (!board) return;
   if (systemShown_ < system_.size()) return freshSystemNotice();
   std::optional<Notice> notice;
-  if (playersShown_ < 5) notice = players_.getNextAndremove();
+  if (playersShown_ < 5 || system_.empty()) notice = players_.getNextAndremove();
   if (!notice) {
     playersShown_ = 0;
     return freshSystemNotice();

@@ -149,7 +149,10 @@ void LBigHornChatNode::chatNotification(const LBigHornPlayer& message) {
 void LBigHornChatNode::setShown(bool shown) {
   if (shown && !shown_) readMessages();
   shown_ = shown;
-  if (!shown) field_->field().close();
+  if (!shown) {
+    field_->field().close();
+    closeRecentBoard(-1); // it claims touches
+  }
   showNews();
 }
 

@@ -46,6 +46,7 @@ private:
     auto entry = entryOf(player);
     entry.place = index + 1;
     entry.score = player.getUserScore();
+    if (player.getOnlineState()) entry.text = words("G-008");
     if (removing_) entry.faceTapped = {this, [this, id = player.getUserId()] { showPlayersHero(this, id); }};
     else entry.buttons = {vigourButton(player)};
     auto row = make<PlayerRow>(entry);
@@ -63,7 +64,9 @@ private:
   }
 
   void friendListNotification() override {
-    marked_.clear();
+    std::vector<std::string> ids;
+    for (auto& player : friends()->getFriendList()) ids.push_back(player->getUserId());
+    marked_.keepOnly(ids);
     countMarked();
     refresh();
   }

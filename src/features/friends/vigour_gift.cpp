@@ -40,8 +40,9 @@ void giveVigour(Node* screen, Ref<KFriendModel> player) {
                     }),
                     delay(.3f), all(moveBy(.5f, DP(0, 30)), fadeOut(.45f)), call(over)));
   };
-  KFriendConnectionServer::shareKFriendConnectionServer()->sendVigorToFriend(player->getUserId(),
-                                                                             {screen, [=](int code) {
-                                                                                if (code == 0) play();
-                                                                              }});
+  const auto told = [=](int code) {
+    if (code == 0) play();
+    if (code > 0) KPresentAlertFactory::addCanNotPresentAlert();
+  };
+  KFriendConnectionServer::shareKFriendConnectionServer()->sendVigorToFriend(player->getUserId(), {screen, told});
 }

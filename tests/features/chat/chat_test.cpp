@@ -161,6 +161,13 @@ TEST_F(Chat, SpeaksToOneAlone) {
   messages->insertNewRecenter({"7", "Ada"});
   rig.tap("recent.png");
   rig.step();
+  rig.key(Key::Back);
+  rig.settle(1);
+  rig.tap(handle);
+  rig.settle(1);
+  EXPECT_TRUE(isOpen()) << "the list of partners has closed with the chat";
+  rig.tap("recent.png");
+  rig.step();
   rig.tap("Ada");
   rig.step();
   say("Hi");
@@ -236,4 +243,15 @@ TEST_F(Chat, NoticesTakeTurns) {
     noticeHooks.next();
   }
   EXPECT_EQ(order, "S1 S2 P1 P2 P3 P4 P5 S1 P6 S2 ");
+}
+
+TEST_F(Chat, NoticesOfPlayersComeAtOnceWhileThereAreNoOthers) {
+  noticeHooks.begin();
+  asked.back().answered(false, {0, 4});
+  for (int i = 1; i < 8; i++) {
+    const std::string name = fmt("P%d", i);
+    RCCLoudSpeakController::shareRCCLoudSpeakController()->protocolCallback112(false, {6, 7, name, "Chest"});
+    rig.step(.1, 3);
+    EXPECT_TRUE(rig.shown(name)) << name;
+  }
 }

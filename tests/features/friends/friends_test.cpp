@@ -97,6 +97,10 @@ TEST_F(FriendScreens, GiveVigourOnceAndLeaveInPeace) {
   rig.settle();
   EXPECT_EQ(friends->getXKFriendList()[1]->getPresentState(), 2);
   EXPECT_FALSE(LNoClickLayer::getIsExist());
+  answers[75] = {1};
+  tap("friend_quest");
+  EXPECT_TRUE(rig.shown(words("A-079"))) << "he has none left to give";
+  tap("OK");
 
   answers.erase(75);
   rig.tap("friend_quest");
