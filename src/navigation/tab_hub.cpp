@@ -51,7 +51,7 @@ void TabHub::addTab(int index) {
       },
       TouchBegin);
   button->setTarget(this, [this, index] {
-    if (index != tab_ && isOpen(index)) showTab(index);
+    if ((index != tab_ || renewsPage_) && isOpen(index)) showTab(index);
   });
   const Vec at{size().w * float(index + 1) / float(tabs_.size() + 1), D(38)};
   badges_.push_back(put(this, TNumberIcon::create(0), {.at = at + DP(17, 18), .z = 6, .hidden = true}));

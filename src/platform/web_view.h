@@ -12,6 +12,8 @@ public:
   void setDelegate(eng::Listener<IWebViewCallBack> delegate) { delegate_.set(delegate); } // hears of the page's loading
   void openWebView(const std::string& address);                                           // at its usual place
   void removeWebView();
+  // There is one page at most, and it may be another layer's by now.
+  bool isOpen() const { return WebViewDelegate::GetInstance()->GetDelegate() == this; }
   void setWebViewVisible(bool visible);
   void setPos(float x, float y);     // in points of a 640 points wide screen
   void setPosX(float x);             // and at the lower edge
@@ -21,8 +23,6 @@ public:
   void onExit() override;
 
 private:
-  // There is one page at most, and it may be another layer's by now.
-  bool isOpen() const { return WebViewDelegate::GetInstance()->GetDelegate() == this; }
   void show();
   void webViewDidFinishLoad() override;
   bool webViewShouldStartLoadWithURL(const std::string& address) override;

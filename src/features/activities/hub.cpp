@@ -41,5 +41,6 @@ JActivityLayer::JActivityLayer(int tab) {
            tabOf("ZMessageInfoLayer", {.look = "notice_button",
                                        .words = "message_box_title_task.png",
                                        .title = "messge_box_menu_title_task.png"})});
+  renewsPage_ = true;
   showTab(tab);
 }

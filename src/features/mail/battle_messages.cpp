@@ -91,7 +91,7 @@ void BattleMessages::protocol_361_playVideo(int kind, const std::string& id, boo
     if (failed) return;
     auto battle = answer.result(failed, Size) == 0 ? BattleInitInfo::read(answer, Size) : nullptr;
     if (battle) BattleScene::replaceToPvpReplayScene(battle, answer.num(Kind), fromOtherSide);
-    else alert("A-148");
+    else alert("B-963");
   });
 }
 

@@ -23,18 +23,24 @@ bool overlaid() { // what slid away from this screen does not count
 
 class WebPage : public FramedScreen, public LTabBarControllerDelegate {
 public:
-  WebPage(std::string_view title, std::string_view address) : FramedScreen(title) {
+  WebPage(std::string_view title, std::string_view address) : FramedScreen(title), address_(address) {
     page_ = put(this, make<LWebViewLayer>());
-    if (!address.empty()) page_->openWebView(std::string(address));
+    if (!address_.empty()) page_->openWebView(address_);
     everyFrame(true);
     LTabBarController::shareLTabBarController()->addWebLayerDelegate(this);
   }
 
   void update(float) override { // the page slides with the screen, and makes way for what lies over it
+    const bool covered = overlaid();
+    if (std::exchange(covered_, covered) != covered) {
+      if (!covered && !page_->isOpen() && !address_.empty()) { // what lay over it has shown a page of its own
+        page_->openWebView(address_);
+        x_ = NAN;
+      }
+      page_->setWebViewVisible(!covered);
+    }
     const float x = 2 * CCPDefine::fValue(toWorld({0, 0}).x);
     if (std::exchange(x_, x) != x) page_->setPos(40 + x, 246); // below the title
-    const bool covered = overlaid();
-    if (std::exchange(covered_, covered) != covered) page_->setWebViewVisible(!covered);
   }
   void goBackLayer() override { page_->removeWebView(); }
   void onExit() override {
@@ -43,6 +49,7 @@ public:
   }
 
 private:
+  const std::string address_;
   LWebViewLayer* page_;
   float x_ = NAN;
   bool covered_ = false;

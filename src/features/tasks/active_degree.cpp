@@ -59,7 +59,7 @@ void Degree::protocolCallback170(bool failed, const Fields& answer) {
   for (int i = 0; i < DayChests; i++) chests_[size_t(i)].isClaimed = answer.num(FirstChest + 2 * i + 1) != 0;
   chests_[WeekChest].isClaimed = answer.num(WeekClaimed) != 0;
   const int64_t now = KUserInformationModel::deviceTime();
-  weekEnd_ = now + std::max(0, answer.num(WeekLeft));
+  weekEnd_ = answer.num(WeekLeft) > 0 ? now + answer.num(WeekLeft) : 0;
   dayEnd_ = now + std::max(0, answer.num(DayLeft));
   watchDay();
 
@@ -77,11 +77,12 @@ void Degree::protocolCallback170(bool failed, const Fields& answer) {
   tell();
 }
 
-// With the next day everything begins anew.
+// With the next day or week everything begins anew.
 void Degree::watchDay() {
   constexpr float often = 15; // also when an answer is lost
   dayWatch_ = eng::Ticker(often, {this, [this](float) {
-                                    if (KUserInformationModel::deviceTime() < dayEnd_) return;
+                                    const int64_t now = KUserInformationModel::deviceTime();
+                                    if (now < dayEnd_ && (!weekEnd_ || now < weekEnd_)) return;
                                     YTaskSystem::shareYTaskSystem()->requestList(false);
                                     requestNet170(false);
                                   }});

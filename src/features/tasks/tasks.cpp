@@ -226,6 +226,7 @@ int YTaskSystem::claimed(int id, bool failed, const Fields& answer) {
   }
   takeRewards(answer, 2, info->getTaskFinishTitle());
   tellTasks();
+  if (info->getViewLayerType() == ViewMail) requestList(false); // which of several letters of a kind are left
   return code;
 }
 

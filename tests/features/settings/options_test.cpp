@@ -188,6 +188,14 @@ TEST_F(OptionsTest, PagesGoWithTheirScreens) {
     main->closeShowLayer();
     rig.step();
     EXPECT_EQ(rig.log.back(), "page visible true");
+    auto other = make<LWebViewLayer>();
+    other->openWebView("http://herocards.example/news");
+    main->addLayer(other); // which takes the place of the first page
+    rig.step();
+    main->closeShowLayer();
+    rig.step();
+    rig.step();
+    EXPECT_EQ(rig.log.back(), "page visible true");
     LPromptBox::shareLPromptBox(30);
     EXPECT_EQ(rig.log.back(), "page visible false");
     rest();

@@ -100,6 +100,8 @@ TEST_F(Tasks, AreClaimedOnce) {
     EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), one.coins);
     EXPECT_EQ(ids(), one.left);
     EXPECT_EQ(tasks->getRewardCountByViewType(ViewAwards), one.awards);
+    const bool isLetter = one.id == 6, isRefused = one.answer.num(0) != 0;
+    EXPECT_EQ(asked.back().first == 120, isLetter || isRefused) << "only the list tells what is left";
   }
   asked.clear();
   tasks->getTaskRewardByTaskId(99);
@@ -139,9 +141,9 @@ TEST_F(Tasks, TellWhatTheWorldBossHasBrought) {
 }
 
 TEST_F(Tasks, OfTheDayRaiseTheActiveDegree) {
-  const auto told = [this](int degreeOfDay, int claimed, int state, int left = 3600) {
+  const auto told = [this](int degreeOfDay, int claimed, int state, int left = 3600, int leftOfWeek = 90000) {
     degree->protocolCallback170(false,
-                                {0, degreeOfDay, 30, claimed, 70, 0,  100, 0, 120, 0, 90000, left, 30, 1, 1, state,
+                                {0, degreeOfDay, 30, claimed, 70, 0,  100, 0, 120, 0, leftOfWeek, left, 30, 1, 1, state,
                                  1, 9,           0,  1,       10, 31, 0,   3, 3,   0, 99,    1,    1,  1, 0});
   };
   told(70, 1, TaskFinished);
@@ -170,4 +172,10 @@ TEST_F(Tasks, OfTheDayRaiseTheActiveDegree) {
   EXPECT_THAT(asked, IsEmpty());
   wait(20);
   EXPECT_FALSE(asked.empty()) << "a new day has begun";
+  for (int leftOfWeek : {20, 0}) {
+    told(0, 0, TaskRunning, 3600, leftOfWeek);
+    asked.clear();
+    wait(34);
+    EXPECT_EQ(asked.empty(), leftOfWeek == 0) << "a new week has begun, or there is none";
+  }
 }
