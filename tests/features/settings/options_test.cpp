@@ -194,8 +194,7 @@ TEST_F(OptionsTest, PagesGoWithTheirScreens) {
     rig.step();
     main->closeShowLayer();
     rig.step();
-    rig.step();
-    EXPECT_EQ(rig.log.back(), "page visible true");
+    EXPECT_EQ(rig.log.back(), "page at 40, 246") << "it is back below its title";
     LPromptBox::shareLPromptBox(30);
     EXPECT_EQ(rig.log.back(), "page visible false");
     rest();
