@@ -48,12 +48,7 @@ void recharged(const Fields& notice) {
   if (notice.has(Total)) user->setRechargeNum(notice.num(Total));
   constexpr int mostLevels = 100, rechargeAlert = 2;
   const int before = notice.num(OldLevel), now = std::min(notice.num(NewLevel), before + mostLevels);
-  if (now > before) user->setRechargeLevel(notice.num(NewLevel));
-  bool told = false;
-  for (int level = now; level > before; level--) // the first one lies on top
-    if (auto reached = tryScreen("WRechargeAlertView", level)) {
-      overlayScreen(std::move(reached));
-      told = true;
-    }
-  if (!told) LAlertViewController::shareAlertViewController()->createAlertView("B-110", rechargeAlert);
+  if (now <= before) return LAlertViewController::shareAlertViewController()->createAlertView("B-110", rechargeAlert);
+  user->setRechargeLevel(notice.num(NewLevel));
+  for (int level = before + 1; level <= now; level++) overlayScreen(tryScreen("WRechargeAlertView", level));
 }
