@@ -31,20 +31,6 @@ static void forget(Call& call, Player& player, const std::string& number) {
   call.world->remove(recordOf(number));
 }
 
-static Fields describeMessages(Call& call, const Player& player) {
-  const Fields& messages = player.list("battle-messages");
-  Fields answer = {done, std::to_string(messages.size() / MessageWidth)};
-  constexpr long long day = 86400;
-  for (auto message = messages.begin(); message != messages.end(); message += MessageWidth) {
-    const std::string days = std::to_string(std::max(0LL, now() - std::stoll(message[Sent])) / day);
-    const std::string unused = "0";
-    for (auto& field : {message[Number], message[From], call.world->person(message[From]).name, message[Kind],
-                        message[Won], message[Lost], message[CanRevenge], days, unused})
-      answer.push_back(field);
-  }
-  return answer;
-}
-
 void tellOfBattle(Call& call, Player& player, const BattleNews& news) {
   constexpr std::size_t most = 50;
   Record& world = call.world->shared("world");
@@ -61,10 +47,21 @@ void tellOfBattle(Call& call, Player& player, const BattleNews& news) {
   messages.insert(messages.begin(), message.begin(), message.end());
   call.world->shared(recordOf(number)).set("record", news.record);
   if (messages.size() > most * MessageWidth) forget(call, player, messages[messages.size() - MessageWidth]);
-  call.tell(player.text("user-id"), 364, describeMessages(call, player));
 }
 
-static Fields listMessages(Call& call) { return describeMessages(call, *call.player); }
+static Fields listMessages(Call& call) {
+  const Fields& messages = call.player->list("battle-messages");
+  Fields answer = {done, std::to_string(messages.size() / MessageWidth)};
+  constexpr long long day = 86400;
+  for (auto message = messages.begin(); message != messages.end(); message += MessageWidth) {
+    const std::string days = std::to_string(std::max(0LL, now() - std::stoll(message[Sent])) / day);
+    const std::string unused = "0";
+    for (auto& field : {message[Number], message[From], call.world->person(message[From]).name, message[Kind],
+                        message[Won], message[Lost], message[CanRevenge], days, unused})
+      answer.push_back(field);
+  }
+  return answer;
+}
 
 // The request is the kind of battle, which the client gets back, and the message.
 static Fields show(Call& call) {
