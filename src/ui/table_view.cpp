@@ -301,6 +301,11 @@ void LTableView::setNodePosY(float y) {
   content_->setAt({0, std::clamp(y, top(), bottom())});
 }
 
+void LTableView::showRow(int index) {
+  if (index / getMaxNumberOfPages() != page_) setPage(index / getMaxNumberOfPages());
+  if (const auto* row = getTableViewCellAtIndex(index)) setNodePosY(top() - row->box().y - row->box().h);
+}
+
 bool LTableView::ccTouchBegan(const Touch& touch) {
   if (finger_ != -1 || !getTouchMoved() || isEditing() || turning_ || !hit(touch.at)) return false;
   finger_ = touch.finger;

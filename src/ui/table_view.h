@@ -85,6 +85,7 @@ public:
   void setPage(int page);                         // from 0
   eng::Node* getNode() const { return content_; } // its y tells how far the list is scrolled
   void setNodePosY(float y);
+  void showRow(int index); // at the top, as far as the list reaches
   bool isMoved() const override { return moved_ || turning_ || (finger_ == -1 && rushes(speed_)); }
 
   void setPriority(int priority); // of the list and its rows

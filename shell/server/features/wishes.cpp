@@ -62,18 +62,14 @@ static void forget(Player& player) {
   for (auto* value : {"wish", "wish-prayers", "wish-end"}) player.set(value, 0);
 }
 
-static bool hasEnded(Player& player) {
-  if (!player.number("wish") || player.number("wish-end") > now()) return false;
-  forget(player);
-  return true;
-}
+static bool hasEnded(const Player& player) { return player.number("wish") && player.number("wish-end") <= now(); }
 
 static Fields tellWish(Call& call) {
   const std::string closed = "1", ended = "2";
-  Player& player = *call.player;
+  const Player& player = *call.player;
   if (!isOpen(player)) return {closed};
-  if (hasEnded(player)) return {ended};
   const std::string mayPray = player.number("today-prayed") ? "0" : "1";
+  if (hasEnded(player)) return {ended, mayPray}; // until he chooses again
   if (!player.number("wish")) return {"0", mayPray, "0", "0", "0", "", "0", "0"};
   const Row& wish = rowOf("wishes", player.text("wish"));
   return {"0", mayPray, player.text("wish-prayers"), "1", wish.text("prayers"), wish.text("thing"),
@@ -89,7 +85,7 @@ static Fields choose(Call& call) {
     forget(player);
     return {"0", id};
   }
-  hasEnded(player);
+  if (hasEnded(player)) forget(player);
   if (player.number("wish-prayers")) return {hasOne};
   if (!std::ranges::count(player.list("wish-offers"), id)) return {notOffered};
   player.set("wish", id);
@@ -101,7 +97,10 @@ static Fields pray(Call& call) {
   const std::string closed = "1", noWish = "2", hasPrayed = "3", ended = "4";
   Player& player = *call.player;
   if (!isOpen(player)) return {closed};
-  if (hasEnded(player)) return {ended};
+  if (hasEnded(player)) {
+    forget(player);
+    return {ended};
+  }
   if (!player.number("wish")) return {noWish};
   if (player.number("today-prayed")) return {hasPrayed};
   player.set("today-prayed", 1);

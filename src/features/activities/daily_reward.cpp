@@ -51,11 +51,17 @@ public:
                 {.at = CCPDefine::rbCCPointMake(5, 0), .anchor = {1, 0}, .z = 3, .hidden = true});
     next_->setSprite(picture("cell_next.png"));
     next_->setTarget(this, &WDailyLogRewardLayer::leave);
+    takeKeys(true);
   }
 
   void onEnter() override {
     Modal::onEnter();
     KPlayerGuideSystem::shareKPlayerGuideSystem()->park();
+  }
+  bool key(Key key) override { // back is the button that leads on
+    if (key != Key::Back) return false;
+    if (next_->visible() && !GAlertView::open()) leave();
+    return true;
   }
 
 private:
@@ -97,6 +103,7 @@ private:
 
   void choose(int card) {
     enable(false);
+    next_->setVisible(false);
     chosen_ = card;
     YNetManager::shareYNetManager()->ask(26, {}, {this, &WDailyLogRewardLayer::answered});
   }
@@ -117,7 +124,6 @@ private:
     }
     won_ = rewards[0];
     won_->getAwardLogic();
-    next_->setVisible(false);
     turn(chosen_, won_);
     places_[size_t(chosen_)]->setZ(10);
     places_[size_t(chosen_)]->run(seq(delay(.8f), forever(seq(scaleTo(.3f, 1.2f), scaleTo(.3f, 1)))));

@@ -41,17 +41,6 @@ public:
   }
 };
 
-Ref<LTableViewCell> rowOf(const YTaskInfoModel& task) {
-  const int times = task.getTaskFinishCanCount(), id = task.getTaskId();
-  return make<KRewardCell>(KRewardCellInfo{.background = "gift_list_bg.png",
-                                           .name = task.getTaskInfo()->getTaskGoal(),
-                                           .text = times < 0 ? words("B-303") : words("B-304", times),
-                                           .rewards = task.getDropArr(),
-                                           .current = task.getTaskCurrentValue(),
-                                           .goal = task.getTaskGoalValue(),
-                                           .claim = [id] { tasks()->getTaskRewardByTaskId(id); }});
-}
-
 class JTimeActivity : public RMessageContentBaseLayer, public YTaskSystemNotification {
 public:
   JTimeActivity() : list_(addList()) {
@@ -64,7 +53,36 @@ public:
     tasks()->requestList();
   }
 
+  void onEnter() override {
+    RMessageContentBaseLayer::onEnter();
+    showClaimable();
+  }
+
 private:
+  Ref<LTableViewCell> rowOf(const YTaskInfoModel& task) {
+    const int times = task.getTaskFinishCanCount(), id = task.getTaskId();
+    return make<KRewardCell>(KRewardCellInfo{
+        .background = "gift_list_bg.png",
+        .name = task.getTaskInfo()->getTaskGoal(),
+        .text = times < 0 ? words("B-303") : words("B-304", times),
+        .rewards = task.getDropArr(),
+        .current = task.getTaskCurrentValue(),
+        .goal = task.getTaskGoalValue(),
+        .claim = {this, [this, id] { tasks()->getTaskRewardByTaskId(id, {this, &JTimeActivity::claimed}); }}});
+  }
+
+  void claimed(int code) {
+    if (code != 0) return;
+    tasks()->requestList(false); // tells how often it can be done again
+    showClaimable();
+  }
+
+  // Below the head of its event.
+  void showClaimable() {
+    const auto first = std::ranges::find_if(rows_, [](auto& row) { return !row.isHead && row.task->isClaimable(); });
+    if (first != rows_.end()) list_->showRow(int(first - rows_.begin()) - 1);
+  }
+
   void taskListNotification() override {
     collect();
     list_->readData(false);

@@ -98,6 +98,7 @@ private:
   void copyCode() {
     Clipboard::setClipboard(ownCode());
     alert("W-038");
+    requestInvitationList();
   }
   void share() {
     if (VJGuestBinding::mayShare()) LShareLayer::invite();

@@ -65,8 +65,7 @@ private:
     choose_->setTouchEnabled(true);
     if (now.code == Fields::failed) return;
     show(now);
-    constexpr int ended = 2;
-    if (now.code == ended) alert("W-048", {this, &WPrayDesireLayer::openChoice});
+    if (now.code == Wishes::Present::Ended) alert("W-048", {this, &WPrayDesireLayer::openChoice});
     else refused(now.code, {"B-089"});
   }
 
@@ -131,7 +130,8 @@ private:
     if (prayer.code != 0) {
       if (prayer.code == Ended) alert("W-046", {this, &WPrayDesireLayer::openChoice});
       else refused(prayer.code, {"B-089", "W-049", "W-050"});
-      return refresh(); // it may have been heard all the same
+      if (prayer.code != Closed) refresh(); // it may have been heard all the same
+      return;
     }
     now.mayPray = false;
     now.prayed = prayer.prayed;

@@ -15,7 +15,7 @@ static const systems::Hook load(systems::Load::Carnival, [] { Wishes::shareWPray
 bool Wishes::init() {
   TActiveDegreeController::shareTActiveDegreeController()->registerNotificationList(this);
   KExpLevelSystem::shareKExpLevelSystem()->registerNotificationList(this);
-  askQuietly();
+  levelNotification();
   return true;
 }
 
@@ -26,7 +26,8 @@ int Wishes::opensAt() {
 void Wishes::askQuietly() { YNetManager::shareYNetManager()->askQuietly(96, {}, {this, &Wishes::present}); }
 
 void Wishes::levelNotification() {
-  if (KExpLevelSystem::shareKExpLevelSystem()->getLevel() == opensAt()) askQuietly();
+  const bool isOpen = opensAt() >= 0 && KExpLevelSystem::shareKExpLevelSystem()->getLevel() >= opensAt();
+  if (!std::exchange(isOpen_, isOpen) && isOpen) askQuietly();
 }
 
 // With each new day he can pray again.
@@ -43,8 +44,8 @@ void Wishes::requestPrayDesireInfo(Answer<Present> told) {
 Wishes::Present Wishes::present(bool failed, const Fields& answer) {
   enum { Code, MayPray, Prayed, State, Needed, Icon, Days, Type };
   Present now{answer.result(failed, Type)};
+  if (now.code == 0 || now.code == Present::Ended) now.mayPray = answer.num(MayPray) > 0;
   if (now.code == 0) {
-    now.mayPray = answer.num(MayPray) > 0;
     now.prayed = answer.num(Prayed);
     now.exists = answer.num(State) != 0;
     now.wish.prayers = answer.num(Needed);

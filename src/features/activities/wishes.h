@@ -30,6 +30,7 @@ public:
   static int opensAt(); // the level of the player; below 0 while the operator keeps it closed
 
   struct Present {
+    enum { Closed = 1, Ended }; // for the player has not prayed often enough in time
     int code = 0;
     bool mayPray = false; // today
     int prayed = 0;
@@ -61,4 +62,5 @@ private:
   void levelNotification() override;
   void expPercentNotification() override {}
   int64_t dayEnd_ = 0;
+  bool isOpen_ = false;
 };

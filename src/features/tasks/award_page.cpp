@@ -65,10 +65,5 @@ void TAwardUI::claim(const YTaskInfo& task) {
 
 void TAwardUI::showClaimable() {
   const auto first = std::ranges::find_if(tasks_, [](auto& task) { return task->isClaimable(); });
-  if (first == tasks_.end()) return;
-  const int index = int(first - tasks_.begin()), onPage = index % list_->getMaxNumberOfPages();
-  if (index / list_->getMaxNumberOfPages() != list_->getPage() - 1)
-    list_->setPage(index / list_->getMaxNumberOfPages());
-  if (const auto* cell = list_->getTableViewCellAtIndex(index))
-    list_->setNodePosY(list_->size().h + cell->size().h * float(onPage));
+  if (first != tasks_.end()) list_->showRow(int(first - tasks_.begin()));
 }

@@ -41,6 +41,9 @@ TEST_F(Activities, ACardIsTurnedOnceAndItsWindowCanAlwaysBeLeft) {
   main->addLayer(screen("WDailyLogRewardLayer"));
   wait(1);
   const auto before = coins->getCoin();
+  rig.key(eng::Key::Back);
+  wait(1);
+  EXPECT_TRUE(rig.shown("card_hero/card_back")) << "he is to choose first, and the guide waits for it";
   answers[26] = {{1}, {0, 1, 0, 1, 5001, 2, 0, 1, 51, 3, 0}}; // refused; then two cards, and one that was cut off
   rig.tap("card_hero/card_back");
   wait(1);
@@ -85,6 +88,24 @@ TEST_F(Activities, TheRaffleTellsWhatIsFree) {
   draw();
   EXPECT_EQ(drawn.code, Fields::failed);
   EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), before + 700);
+}
+
+TEST_F(Activities, ThePrayerOfTheDayWaitsForWhoeverGrowsOldEnoughOrLetsHisWishEnd) {
+  const auto news = [] { return newsOf("KWelfareLayer", "wishes"); };
+  auto* levels = KExpLevelSystem::shareKExpLevelSystem();
+  auto* wishes = WPrayDesireConnectServer::shareWPrayDesireConnectServer();
+  const int opening = WPrayDesireConnectServer::opensAt();
+  levels->setLevel(opening - 1);
+  answers[96] = {{0, 1, 0, 0, 0, "", 0, 0}, {1}, {2, 1}};
+  const long before = asks(96);
+  levels->setLevel(opening + 1); // two levels at once
+  levels->setLevel(opening + 2);
+  EXPECT_EQ(asks(96), before + 1);
+  EXPECT_EQ(news(), 1);
+  wishes->requestPrayDesireInfo({});
+  EXPECT_EQ(news(), 0) << "closed";
+  wishes->requestPrayDesireInfo({});
+  EXPECT_EQ(news(), 1) << "ended";
 }
 
 TEST_F(Activities, AWishIsShownAsTheServerKnowsIt) {
