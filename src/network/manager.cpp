@@ -68,7 +68,7 @@ bool YNetManager::isConnected() const { return game_->isConnected(); }
 
 void YNetManager::onPush(int id, const Fields& fields) {
   // An answer that comes too late looks like a push. Only what the server may send unasked is taken.
-  static constexpr int pushes[] = {7, 8, 9, 10, 88, 111, 112, 174, 216, 401};
+  static constexpr int pushes[] = {7, 8, 9, 10, 70, 71, 88, 111, 112, 174, 216, 401};
   if (std::ranges::find(pushes, id) != std::end(pushes)) tell(false, id, fields);
 }
 
