@@ -61,6 +61,7 @@ Call<Ref<Node>()> configured(const char* title, const char* key) {
 
 const screens::Row binding("LBindInfoLayer", configured("title_binding_info.png", "Bind_Info_Url"));
 const screens::Row gifts("WShowCDKWeb", configured("cell_exchange_gifts.png", "Quillon_CDK_Url"));
+const screens::Row strategy("LStrategyLayer", configured("title_capture.png", "Config_of_Strategy_Url"));
 const screens::Row agreement("LUserAgreementLayer",
                              configured("title_userAgreement.png", "Config_of_UserAgreement_Url"));
 

@@ -37,7 +37,8 @@ LShareLayer::LShareLayer(Call<void()> share) : KBanlanceAlert(DS(280, 155), true
   addCross(this, {this, &LShareLayer::closeThis}, Cross::Box);
   auto* button = put(this, shareButton(), {.at = middle() - DP(0, 6)});
   button->setTarget([=] {
-    button->setTouchEnabled(false); // shared once, unless it fails
+    // Once, unless it fails. Without the app the service tells so, and no result comes.
+    button->setTouchEnabled(!VJPlatformService::sharedVJPlatformService()->isPlatformInstalled(FacebookPlatform));
     share();
   });
   for (auto failed : {"shareBottonUp", "friendButtonUp"})
