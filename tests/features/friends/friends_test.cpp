@@ -9,6 +9,7 @@
 #include "network/manager.h"
 #include "player/coins.h"
 #include "player/user.h"
+#include "time_of.h"
 
 #include <map>
 
@@ -185,4 +186,23 @@ TEST_F(FriendScreens, GoOnToTheNextRaidAfterABattle) {
   rig.step(.1, 10);
   EXPECT_TRUE(rig.shown("friend_steal_title"));
   EXPECT_TRUE(rig.shown(words("A-217", 3)));
+}
+
+TEST_F(FriendScreens, OpenAndScrollThreeHundredFriendsAtOnce) {
+  Fields many{0, 300, 28};
+  for (int i = 0; i < 300; i++) {
+    const Fields one{std::to_string(100 + i), 1, "Friend " + std::to_string(i), 12, 1031221, 0, 0, 1, i, 1};
+    for (auto& field : one.texts()) many.add(field);
+  }
+  answers[71] = many;
+  EXPECT_LT(timeOf([&] { open(screen("GFriendView")); }), 50);
+  EXPECT_EQ(friends->getFriendList().size(), 300u);
+  float way = 0;
+  const Vec finger = main->getOffPoint() + Vec{130, 100};
+  rig.down(finger);
+  EXPECT_LT(timeOf([&] {
+              rig.move(finger + Vec{0, way += 10});
+              rig.step();
+            }),
+            4);
 }

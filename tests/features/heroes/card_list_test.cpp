@@ -7,6 +7,7 @@
 #include "player/equipment_system.h"
 #include "player/play.h"
 #include "player/user.h"
+#include "time_of.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 
@@ -232,22 +233,6 @@ TEST_F(HeroLists, TurnRowsOver) {
   EXPECT_FALSE(shows(list, health)) << "that side is built anew, but hidden";
   turn();
   EXPECT_TRUE(shows(list, health));
-}
-
-// In milliseconds of this thread, so that a busy machine changes little: the best of some rounds.
-template <class F> static double timeOf(F work) {
-  const auto now = [] {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-  };
-  double best = 1e9;
-  for (int round = 0; round < 5; round++) {
-    const double start = now();
-    work();
-    best = std::min(best, now() - start);
-  }
-  return best;
 }
 
 // Without the share of the graphics driver, which there is none of here.
