@@ -4,6 +4,7 @@
 #include "data/texts.h"
 #include "engine/io/notices.h"
 #include "heroes/stage_progress.h"
+#include "navigation/news.h"
 #include "navigation/screens.h"
 #include "platform/guest_binding.h"
 #include "platform/platform_service.h"
@@ -119,6 +120,7 @@ Ref<LTableViewCell> LPeckGiftsLayer::row(int index) const {
 }
 
 void LPeckGiftsLayer::packsNotification() {
+  seeNews("LPeckGiftsLayer"); // the player is looking at them
   showTabs();
   setViewType(tab_);
 }

@@ -1,5 +1,8 @@
 #include "shop/gift_packs.h"
 
+#include "navigation/main_scene.h"
+#include "navigation/news.h"
+#include "navigation/screens.h"
 #include "player/coins.h"
 #include "player/play.h"
 #include "player/prepaid.h"
@@ -30,4 +33,14 @@ TEST_F(Play, GiftPacksAreBoughtAndOpened) {
 
   for (int i = 0; i < left; i++) packs->askPeckBuy(1);
   EXPECT_TRUE(soon([] { return GAlertView::open() == 1; })) << "no more today";
+}
+
+TEST_F(MainScene, TheMallIsNotNewToWhoLooksAtIt) {
+  const Fields offers{"0", "1", "3", "0", "-1", "1", "80", "-1", "0", "1"};
+  auto* packs = GiftPacks::shareGiftPacks();
+  packs->protocolCallback28(false, offers);
+  EXPECT_EQ(newsOf("LPeckGiftsLayer"), -1);
+  const auto mall = screen("LPeckGiftsLayer", 0);
+  packs->protocolCallback28(false, offers);
+  EXPECT_EQ(newsOf("LPeckGiftsLayer"), 0);
 }
