@@ -90,6 +90,7 @@ static const std::vector<Day> days = {
     {usual, {"battle_day", "battle_next_day"}},
     {small, {"campaign_day", "spoils_day", "campaign_next_day"}},
     {small, {"lottery_day", "lottery_next_day"}},
+    {small, {"shop_day", "shop_next_day"}},
     {usual, {"tasks_day", "tasks_next_day"}},
     {small, {"friends_day", "friends_next_day"}},
     {small, {"activities_day", "activities_next_day"}},
