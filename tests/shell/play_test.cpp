@@ -85,6 +85,7 @@ static const std::vector<Day> days = {
     {usual, {"first_day", "team_day", "team_next_day"}},
     {small, {"first_day", "team_day", "team_next_day"}},
     {small, {"first_levels", "first_defeat"}},
+    {small, {"old_oak"}},
     {usual, {"forge_day", "forge_next_day"}},
     {small, {"growth_day", "growth_next_day"}},
     {usual, {"battle_day", "battle_next_day"}},
