@@ -33,9 +33,9 @@ void WPropsConnectServer::startToBuy(int product) {
 void WPropsConnectServer::protocolCallback174(bool failed, const Fields& answer) {
   enum { State = 1, Diamonds, RemainTime };
   enum { BroughtDiamonds = 1, Changed };
-  if (answer.result(failed, RemainTime) != 0) return;
+  if (answer.result(failed, Diamonds) != 0) return;
   const int diamonds = answer.num(Diamonds);
-  remainTime_ = answer.num(RemainTime);
+  if (answer.has(RemainTime)) remainTime_ = answer.num(RemainTime); // a notice may tell of the diamonds alone
   KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(diamonds);
   if (answer.num(State) == BroughtDiamonds) {
     const auto* user = KUserInformationModel::shareKUserInformationModel();

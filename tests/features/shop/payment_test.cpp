@@ -5,7 +5,10 @@
 #include "network/manager.h"
 #include "platform/pay_service.h"
 #include "platform/platform_service.h"
+#include "player/prepaid.h"
+#include "player/user.h"
 #include "shell/java_machine.h"
+#include "shop/rebate_card.h"
 #include "soon.h"
 #include "ui/alerts.h"
 #include "ui/busy.h"
@@ -84,4 +87,19 @@ TEST_F(Buying, TellsWhoHasNoAccount) {
   rig.step(1.1);
   EXPECT_TRUE(rig.shown("did not work"));
   EXPECT_FALSE(KLoadingLayer::isLoading());
+}
+
+TEST_F(Buying, RebateCardBringsDiamonds) {
+  auto* card = WPropsConnectServer::shareWPropsConnectServer();
+  auto* diamonds = KPrepaidSystem::shareKPrepaidSystem();
+  KUserInformationModel::shareKUserInformationModel()->setIsLogin(true);
+  diamonds->setPrepaid(10);
+  card->protocolCallback174(false, {0, 0, 0, 86400, 0});
+  card->protocolCallback174(false, {0, 1, 300}); // of the diamonds alone
+  EXPECT_EQ(diamonds->getPrepaid(), 310);
+  EXPECT_EQ(GAlertView::open(), 1);
+  EXPECT_EQ(card->getRemainTime(), 86400);
+  card->protocolCallback174(false, {5, 1, 300});
+  card->protocolCallback174(false, {0, 1});
+  EXPECT_EQ(diamonds->getPrepaid(), 310);
 }
