@@ -8,13 +8,16 @@
 
 namespace server {
 
-enum GoodsType { RebateCard, ThingsPack, ExpPack, CoinPack, Horn = 6, HeroRoom = 8 }; // from rooms on by other commands
+// Rooms and what follows are sold by other commands.
+enum GoodsType { RebateCard, ThingsPack, ExpPack, CoinPack, Horn = 6, BigHorn, HeroRoom };
+enum Currency { ForCoins = 1, ForDiamonds, ForVigour };
 static const std::string unlimited = "-1";
 
 static std::string buffOf(const Row& goods) {
   const int type = goods.number("type");
   return type == ExpPack ? "exp-buff" : type == CoinPack ? "coin-buff" : "";
 }
+static bool isHorn(const Row& goods) { return goods.number("type") == Horn || goods.number("type") == BigHorn; }
 static long long secondsLeft(const Player& player, const std::string& buff) {
   return buff.empty() ? 0 : std::max(0LL, player.number(buff) - now());
 }
@@ -26,12 +29,13 @@ long long prolong(Player& player, const std::string& buff, int more) {
 
 // Minutes for what runs for a time.
 static std::string held(const Player& player, const Row& goods) {
-  if (goods.number("type") == Horn) return player.text("horns");
+  if (isHorn(goods)) return player.text("horns");
   return std::to_string((secondsLeft(player, buffOf(goods)) + 59) / 60);
 }
+// Below 0: not limited.
 static int purchasesLeft(const Player& player, const Row& goods) {
   if (goods.number("aDay") < 0) return -1;
-  return goods.number("aDay") - player.numberOf("today-packs", goods.text("serial"));
+  return std::max(0, int(goods.number("aDay")) - player.numberOf("today-packs", goods.text("serial")));
 }
 
 static int discount(const Row& goods) { return goods.text("discount").empty() ? 100 : goods.number("discount"); }
@@ -72,21 +76,27 @@ static Fields tellContents(Call& call) {
   return {"1"};
 }
 
+static bool pay(Player& player, int currency, int price) {
+  if (currency != ForVigour) return player.pay(currency == ForCoins ? "coins" : "diamonds", price);
+  if (player.number("vigour") < price) return false;
+  player.change("vigour")[0] = std::to_string(player.number("vigour") - price); // behind it is the limit
+  return true;
+}
+
 static Fields sell(Call& call) {
   const std::string tooFewDiamonds = "1", notForSale = "2";
   Player& player = *call.player;
   const Row* goods = findRow("card_info", call.field(0));
   if (!goods || goods->number("type") == RebateCard || goods->number("type") >= HeroRoom ||
-      purchasesLeft(player, *goods) <= 0 || player.number("level") < goods->number("level") ||
+      purchasesLeft(player, *goods) == 0 || player.number("level") < goods->number("level") ||
       player.number("vip") < goods->number("vip"))
     return {notForSale};
-  const bool inCoins = goods->number("currency") == 1;
+  const int currency = goods->number("currency");
   const int price = goods->number("price") * discount(*goods) / 100;
-  if (!player.pay(inCoins ? "coins" : "diamonds", price))
-    return {inCoins ? notForSale : tooFewDiamonds};
+  if (!pay(player, currency, price)) return {currency == ForDiamonds ? tooFewDiamonds : notForSale};
   player.setNumberOf("today-packs", call.field(0), player.numberOf("today-packs", call.field(0)) + 1);
   if (const auto buff = buffOf(*goods); !buff.empty()) prolong(player, buff, goods->number("minutes") * 60);
-  if (goods->number("type") == Horn) player.add("horns", 1);
+  if (isHorn(*goods)) player.add("horns", 1);
 
   Fields answer = {"0",
                    goods->text("currency"),

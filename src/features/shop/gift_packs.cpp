@@ -32,8 +32,8 @@ void LPeckGiftsUserInfo::changeUserInfo(const Fields& bought) {
   setResTotallNumber(bought.num(5));
 }
 
-int LPeckGiftsUserInfo::priceOf(const LPeckGiftsInfo& goods) const {
-  return int(int64_t(goods.getPeckPrice()) * std::clamp(getDiscount(), 0, 100) / 100);
+int LPeckGiftsUserInfo::priceOf(int price) const {
+  return int(int64_t(price) * std::clamp(getDiscount(), 0, 100) / 100);
 }
 
 bool GiftPacks::init() {
@@ -90,6 +90,8 @@ void GiftPacks::protocolCallback67(bool failed, const Fields& answer) {
   default: return;
   }
   payWith(answer.num(Currency), answer.num64(Price));
+  auto* user = KUserInformationModel::shareKUserInformationModel();
+  if (answer.num(Currency) == ForVigour) user->requestUserInformation(false); // how much is left
   const auto* row = table_->find(answer.num(State));
   if (row) startBuff(*row, answer.num(State + 2));
   const bool shown = row && row->getPeckType() == ThingsPack;
@@ -104,6 +106,6 @@ void GiftPacks::protocolCallback67(bool failed, const Fields& answer) {
   auto bought = *pack; // whoever hears of it may ask for all anew
   bought->changeUserInfo(answer.rest(State));
   if (row->getPeckType() == HornPack || row->getPeckType() == BigHornPack)
-    KUserInformationModel::shareKUserInformationModel()->setHornToHaveNumber(bought->getHaveNumber());
+    user->setHornToHaveNumber(bought->getHaveNumber());
   listeners_.each([&](auto& listener) { listener.packBoughtNotification(*bought, shown); });
 }

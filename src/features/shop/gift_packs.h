@@ -12,7 +12,7 @@ public:
 
   int getPeckSerialNum() const { return serial_; }
   bool isDiscounted() const { return Discount_ < 100; }
-  int priceOf(const LPeckGiftsInfo& goods) const; // with the discount
+  int priceOf(int price) const; // with the discount
   PROP(int, TodayResBuyTimes) // below 0: not limited, here and below; of the player
   PROP(int, HaveNumber)       // minutes, where it runs for a time
   PROP(int, ResTotallNumber)  // of everybody

@@ -84,7 +84,7 @@ void LPeckGiftsCell::addPrice(const LPeckGiftsInfo& goods, const LPeckGiftsUserI
   if (!state.isDiscounted()) return;
   box->setColor({166, 166, 166});
   put(this, picture("discount_tiao.png"), {.at = at});
-  putPrice(this, currency, state.priceOf(goods), {at.x, D(35)});
+  putPrice(this, currency, state.priceOf(price), {at.x, D(35)});
 }
 
 void LPeckGiftsCell::addLimits(const LPeckGiftsUserInfo& state, int leftToday) {

@@ -131,13 +131,13 @@ void LPeckGiftsLayer::refresh(std::initializer_list<PackType> kinds) {
 }
 
 // Asks before anything that costs something, and looks whether the player has that much.
-static void offer(int currency, const std::string& name, int price, Call<void()> buy) {
+static void offer(int currency, const std::string& name, int price, const char* shortage, Call<void()> buy) {
   const char* questions[] = {"", "L-116", "L-115", "L-117"};
   if (currency < ForCoins || currency > ForVigour) return;
   ask(words(questions[currency], name, price), [=] {
     if (currency == ForCoins && !coinsSuffice(price)) return;
     if (currency == ForDiamonds && KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < price)
-      return playerHooks.recharge("Shop_Prepaid_Shortage");
+      return playerHooks.recharge(shortage);
     buy();
   });
 }
@@ -162,30 +162,44 @@ void LPeckGiftsLayer::buy(const LPeckGiftsUserInfo& pack) {
   }
   if (goods.getPeckPriceType() == ForMoney)
     return WPropsConnectServer::shareWPropsConnectServer()->startToBuy(RebateCard);
-  offer(goods.getPeckPriceType(), goods.getPeckName(), pack.priceOf(goods),
-        [serial = pack.getPeckSerialNum()] { packs()->askPeckBuy(serial); });
+  offer(goods.getPeckPriceType(), goods.getPeckName(), pack.priceOf(goods.getPeckPrice()), "Shop_Prepaid_Shortage",
+        {this, [this, serial = pack.getPeckSerialNum()] {
+           buying_ = true;
+           packs()->askPeckBuy(serial);
+         }});
 }
 
 void LPeckGiftsLayer::buyPet(const YPetInfo& pet) {
   pet_ = pet.getPetSerialNum();
-  offer(pet.getPetPriceType(), heroOf(pet).getCardName(), pet.getPetPrice(), [pet = pet_] {
-    KCardConnectionServer::shareKCardConnectionServer()->protocol_195_buyPet(fmt("%d", pet));
-  });
+  offer(pet.getPetPriceType(), heroOf(pet).getCardName(), pet.getPetPrice(), "Buy_Pet_Prepaid_Shortage",
+        {this, [this, pet = pet_] {
+           buying_ = true;
+           KCardConnectionServer::shareKCardConnectionServer()->protocol_195_buyPet(fmt("%d", pet));
+         }});
 }
 
 void LPeckGiftsLayer::packBoughtNotification(LPeckGiftsUserInfo& pack, bool shown) {
   const auto found = std::ranges::find(shown_, &pack, [](auto& one) { return one.get(); });
   if (found != shown_.end()) list_->replaceTableCellAtIndex(int(found - shown_.begin()));
+  if (!std::exchange(buying_, false)) return; // another mall below or above this one did
   if (!shown) alert("L-118");
   StageProgress::shareStageProgress()->askTollCount();
 }
 
 void LPeckGiftsLayer::buyVigorNotification(int code, RBuyType) {
-  if (code == 0) refresh({VigourPack, EnergyPack});
+  if (code != 0) return;
+  const auto* vigour = KVigorSystem::shareKVigorSystem();
+  for (auto& pack : packs()->getPacks()) {
+    if (pack->getTodayResBuyTimes() < 0) continue; // its row shows the refills left by itself
+    const int type = goodsOf(*pack).getPeckType();
+    if (type == VigourPack) pack->setTodayResBuyTimes(vigour->getCanBuyVigorCount());
+    if (type == EnergyPack) pack->setTodayResBuyTimes(vigour->getCanBuyEnergyCount());
+  }
+  refresh({VigourPack, EnergyPack});
 }
 
 void LPeckGiftsLayer::petbuyNotification(int code, const std::string&) {
-  if (code != 0) return;
+  if (!std::exchange(buying_, false) || code != 0) return;
   petBought_ = true;
   if (VJPlatformService::sharedVJPlatformService()->isPlatformInstalled(FacebookPlatform))
     GAlertView::create("Y-106", {{"T-009"}, {"A-187", {this, &LPeckGiftsLayer::sharePet}}});

@@ -47,5 +47,6 @@ private:
   eng::Weak<eng::Node> tabs_;
   int tab_;
   int pet_ = 0; // chosen last
+  bool buying_ = false; // here; there may be more than one mall
   bool petBought_ = false;
 };

@@ -3,11 +3,14 @@
 #include "navigation/main_scene.h"
 #include "navigation/news.h"
 #include "navigation/screens.h"
+#include "player/card_requests.h"
 #include "player/coins.h"
+#include "player/hooks.h"
 #include "player/play.h"
 #include "player/prepaid.h"
 #include "player/user.h"
 #include "ui/alerts.h"
+#include "ui/table_view.h"
 
 static const LPeckGiftsUserInfo* find(int serial) {
   for (auto& pack : GiftPacks::shareGiftPacks()->getPacks())
@@ -43,4 +46,28 @@ TEST_F(MainScene, TheMallIsNotNewToWhoLooksAtIt) {
   const auto mall = screen("LPeckGiftsLayer", 0);
   packs->protocolCallback28(false, offers);
   EXPECT_EQ(newsOf("LPeckGiftsLayer"), 0);
+}
+
+TEST_F(MainScene, APetIsBoughtInOneOfTheMalls) {
+  constexpr int pets = 3, forDiamonds = 1;
+  main->setLayerNoVisible(screen("LPeckGiftsLayer", pets));
+  const auto mall = screen("LPeckGiftsLayer", pets);
+  main->pushLayerNoVisible(mall);
+  std::string shortage;
+  playerHooks.recharge = [&](const char* reason) { shortage = reason; };
+  const auto buy = [&] {
+    dynamic_cast<LTableViewDelegate&>(*mall).tableCellTouched(nullptr, nullptr, forDiamonds);
+    rig.step(.1, 5);
+    rig.tap("OK");
+    rig.step(.1, 5);
+  };
+  KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(99);
+  buy();
+  EXPECT_EQ(shortage, "Buy_Pet_Prepaid_Shortage");
+
+  KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(100);
+  buy();
+  KCardConnectionServer::shareKCardConnectionServer()->protocolCallback195(false, {"0", "3002322", "2", "100"});
+  EXPECT_EQ(GAlertView::open(), 1) << "only the mall that sold it tells";
+  playerHooks.recharge = {};
 }
