@@ -140,12 +140,9 @@ static Fields confirm(Call& call) {
   const auto rebates = player.list("rebates").size();
   deliverPayments(player);
   const Fields payments = player.list("payments");
-  bool arrived = false;
-  for (std::size_t i = 0; i < payments.size(); i += PaymentWidth)
-    if (payments[i + State] == delivered) {
-      player.change("payments")[i + State] = confirmed;
-      arrived = true;
-    }
+  const std::size_t latest = payments.size() - PaymentWidth; // earlier ones may have arrived without being asked for
+  const bool arrived = !payments.empty() && payments[latest + State] == delivered;
+  if (arrived) player.change("payments")[latest + State] = confirmed;
   if (const Fields told = news(player); !told.empty()) call.pushes.push_back({9, told});
   if (player.list("rebates").size() > rebates) call.pushes.push_back({174, stateOfCard(player, "2", 0)});
   return {"0", "0", arrived ? "1" : "0"};

@@ -25,6 +25,8 @@ TEST_F(Payments, ArriveOnce) {
   server.control("clock +3601");
   client.ask(1, login("somebody"));
   EXPECT_EQ(balance(), before + 375);
+  pay("101 third 3600");
+  EXPECT_EQ(client.answer(91).at(Arrived), "0") << "only the second has";
 
   for (auto wrong : {"", "102", "nothing third"}) EXPECT_ANY_THROW(pay(wrong));
   EXPECT_EQ(balance(), before + 375);
