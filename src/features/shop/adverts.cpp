@@ -72,12 +72,13 @@ bool CCScrollViewX::ccTouchBegan(const Touch& touch) {
   direction_ = 0;
   moved_ = false;
   stopTimer("play");
+  stopTimer("play again");
   return true;
 }
 
 void CCScrollViewX::ccTouchMoved(const Touch& touch) {
   constexpr float tap = 6, swipe = 5;
-  moved_ |= std::abs(touch.at.x - touch.start.x) >= tap;
+  moved_ |= std::hypot(touch.at.x - touch.start.x, touch.at.y - touch.start.y) >= tap;
   if (!moved_) return;
   const float step = touch.at.x - touch.before.x;
   pages_->setAt(pages_->at() + Vec{step, 0});
