@@ -1,6 +1,7 @@
 #include "navigation/home_menu.h"
 
 #include "engine/core/text.h"
+#include "engine/io/notices.h"
 #include "engine/io/prefs.h"
 #include "navigation/controller.h"
 #include "navigation/home_team.h"
@@ -37,6 +38,11 @@ const std::vector<LHomeMenu::Feature> LHomeMenu::features{
 
 static std::string strengthenKey() {
   return "new_cardComb_first" + KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+}
+
+void LHomeMenu::onEnter() {
+  Layer::onEnter();
+  notices::post("home");
 }
 
 LHomeMenu::LHomeMenu() {

@@ -12,6 +12,7 @@ class WHomeTeamLayer;
 class LHomeMenu : public eng::Layer, public KEquipSystemNotification {
 public:
   LHomeMenu();
+  void onEnter() override; // posts the notice "home": systems may ask what has happened meanwhile
   WHomeTeamLayer* getTeam() const { return team_; }
   void setTeamView(bool pets, bool animated = false);
 

@@ -4,6 +4,7 @@
 #include "data/config.h"
 #include "data/texts.h"
 #include "engine/core/text.h"
+#include "engine/io/notices.h"
 #include "navigation/news.h"
 #include "network/manager.h"
 #include "support/systems.h"
@@ -47,6 +48,8 @@ std::string KVideoMessageInfoModel::text() const {
 bool BattleMessages::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,
                                                                     {{364, &BattleMessages::protocolCallback364}});
+  // Attacks come while he plays.
+  eng::notices::on(this, "home", [this] { protocol_364_videoList(false); });
   return true;
 }
 

@@ -160,8 +160,11 @@ void LPeckGiftsLayer::buy(const LPeckGiftsUserInfo& pack) {
   case BagRoomPack: return overlayScreen(screen("KExpandEquipPack"));
   default: break;
   }
-  if (goods.getPeckPriceType() == ForMoney)
-    return WPropsConnectServer::shareWPropsConnectServer()->startToBuy(RebateCard);
+  if (goods.getPeckPriceType() == ForMoney) {
+    if (make<WRechargeDataModel>()->find(RebateCard))
+      WPropsConnectServer::shareWPropsConnectServer()->startToBuy(RebateCard);
+    return;
+  }
   offer(goods.getPeckPriceType(), goods.getPeckName(), pack.priceOf(goods.getPeckPrice()), "Shop_Prepaid_Shortage",
         {this, [this, serial = pack.getPeckSerialNum()] {
            buying_ = true;

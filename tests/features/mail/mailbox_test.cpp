@@ -3,6 +3,7 @@
 #include "data/texts.h"
 #include "mail/battle_messages.h"
 #include "navigation/main_scene.h"
+#include "navigation/news.h"
 #include "network/manager.h"
 
 using testing::ElementsAre;
@@ -51,4 +52,12 @@ TEST_F(MailBox, DeletesWhatIsChosenOrAll) {
   EXPECT_THAT(deleted.back(), ElementsAre("5", "6"));
   tap("btn_allDelete_normal");
   EXPECT_TRUE(rig.shown(words("B-271")));
+}
+
+TEST_F(MailBox, CountsTheAttacksOfTheDayAtHome) {
+  EXPECT_EQ(newsOf("KMailBoxLayer", "battles"), 2);
+  messages = {0, 0, 5, 77, "Ben", 0, 1, 7, 1, 0, 0};
+  main->gotoHomeMenuLayer();
+  rig.settle();
+  EXPECT_EQ(newsOf("KMailBoxLayer", "battles"), 1);
 }
