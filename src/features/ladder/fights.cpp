@@ -1,0 +1,121 @@
+#include "ladder/fights.h"
+
+#include "battle/replay/hooks.h"
+#include "battle/replay/scene.h"
+#include "data/texts.h"
+#include "engine/core/text.h"
+#include "engine/scene/stage.h"
+#include "ladder/screens.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "navigation/tab_bar.h"
+#include "network/manager.h"
+#include "player/user.h"
+#include "support/systems.h"
+#include "team/pre_battle.h"
+#include "team/special_starts.h"
+#include "ui/alerts.h"
+
+using namespace eng;
+
+static const systems::Hook battles(systems::Launch::Entrance, [] {
+  battleHooks.ladder.balanceAction = [] { RHightLadderController::shareHightLadderController()->balanceAction(); };
+});
+
+void requestGroups(Answer<LadderGroups> told, LadderGroups known) {
+  constexpr int groups = 4;
+  const int next = int(known.size()) + 1;
+  request242(next, [=](const RHightLadderRankData& group) {
+    if (group.code != 0) return told({});
+    LadderGroups all = known;
+    all.push_back(group);
+    if (next == groups) told(all);
+    else requestGroups(told, std::move(all));
+  });
+}
+
+void RHightLadderController::open() {
+  request241([](const RHightLadderInterInfor& ladder) {
+    if (ladder.code == 0) pushScreen(ladderHome(ladder));
+  });
+}
+
+// Fights.
+
+void RHightLadderController::fight(const RHightLadderRankItem& rival, int myRank, bool qualifying,
+                                   Call<void()> outdated) {
+  setNickName(rival.name);
+  setTeamPower(rival.power);
+  qualifying_ = qualifying;
+  revenge_ = false;
+  pushScreen(make<WStarGameLayer>(make<LadderStart>(LadderOpponent{.userId = toInt(rival.userId),
+                                                                   .rank = rival.rank,
+                                                                   .myRank = myRank,
+                                                                   .qualifying = qualifying,
+                                                                   .outdated = outdated})));
+}
+
+void RHightLadderController::takeRevenge(const std::string& message, std::string name, int power) {
+  setNickName(std::move(name));
+  setTeamPower(power);
+  revenge_ = true;
+  pushScreen(make<WStarGameLayer>(make<LadderRevengeStart>(message)));
+}
+
+// The way back. In the battle's scene there is no main scene yet.
+
+static LTabBarController* mainScene() {
+  if (!LTabBarController::shareLTabBarController()) stage().replace(LTabBarController::goBackScene());
+  return LTabBarController::shareLTabBarController();
+}
+
+void RHightLadderController::balanceAction() {
+  if (!revenge_) {
+    YNetManager::shareYNetManager()->ask(247, {KUserInformationModel::deviceTime()},
+                                         {this, &RHightLadderController::settled});
+    return;
+  }
+  mainScene()->gotoHomeMenuLayer();
+  overlayScreen(screen("KMailBoxLayer", 1));
+}
+
+// Without an answer, the next touch on the battle asks again.
+static void goHome(bool failed) {
+  if (failed && !LTabBarController::shareLTabBarController()) return;
+  mainScene()->gotoHomeMenuLayer();
+}
+
+void RHightLadderController::settled(bool failed, const Fields& answer) {
+  enum { Code, Rose, Before, After };
+  enum { Settled, Broken, NotCounted };
+  const int code = answer.result(failed, After);
+  if (code < Settled || code > NotCounted) return goHome(failed);
+  comeBack(code, code == Settled && answer.flag(Rose) ? answer.num(Before) - answer.num(After) : 0);
+}
+
+void RHightLadderController::comeBack(int code, int places) {
+  // The main scene is there before its screens are.
+  const auto show = [=](const RHightLadderInterInfor& ladder, const Call<Ref<Node>()>& makeList) {
+    auto* main = mainScene();
+    main->setCurrentMenuPageAndShowMenu(0, 4);
+    if (auto duels = tryScreen("RPvpInter")) {
+      main->setLayerNoVisible(duels);
+      main->pushLayerNoVisible(ladderHome(ladder));
+    } else {
+      main->setLayerNoVisible(ladderHome(ladder));
+    }
+    auto list = makeList();
+    main->pushLayerNoVisible(list);
+    if (list && places > 0) list->after(1, [places] { alert(words("B-366", places)); });
+    refused(code, {"B-360", "B-361"});
+  };
+  request241({this, [=, this](const RHightLadderInterInfor& ladder) {
+                if (ladder.code != 0) return goHome(ladder.code == Fields::failed);
+                if (qualifying_ && ladder.group > 0)
+                  return requestGroups([=](const LadderGroups& groups) {
+                    show(ladder, groups.empty() ? Call<Ref<Node>()>() : [=] { return ladderGroups(ladder, groups); });
+                  });
+                const bool inTotal = !qualifying_ && (code == 0 || ladder.group == 0);
+                show(ladder, inTotal ? [=] { return totalRanking(ladder.total); } : Call<Ref<Node>()>());
+              }});
+}

@@ -1,0 +1,75 @@
+// The qualifying stage: four groups, one behind each tab. The player fights in his own.
+#include "engine/draw/sheet.h"
+#include "ladder/screens.h"
+#include "navigation/framed_screen.h"
+#include "navigation/ranking.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+#include "ui/toggles.h"
+
+using namespace eng;
+
+namespace {
+
+class RPvpLadderQuaSelectOpp : public FramedScreen {
+public:
+  RPvpLadderQuaSelectOpp(const RHightLadderInterInfor& ladder, const LadderGroups& groups)
+      : FramedScreen("pvp_pipeizhanchang.png"), groups_(groups), own_(ladder.group) {
+    auto* frame = addFrame(17, 245);
+    ranking_ = put(frame, make<Ranking>(frame->size().h - D(2)), {.at = DP(1, 1)});
+    ranking_->setIndicatorPointOff(-D(7));
+
+    const Size strip = DS(290, 23);
+    auto* tabs = put(this, WMenuToggle::createWithBackground("bg_title_second.png", strip, -128),
+                     {.at = {size().w / 2, size().h - D(46)}, .z = 5});
+    static constexpr const char* looks[] = {"pvp_ransajt", "pvp_najiazihai", "pvp_shijiezisu", "pvp_bingfengwang"};
+    for (int i = 0; i < 4; i++)
+      tabs->addMenuItem({strip.w * (float(i) + .5f) / 4, strip.h / 2 - D(1)}, fmt("%s.png", looks[i]),
+                        fmt("%s1.png", looks[i]), i + 1);
+    tabs->setTarget(this, [this](LButton* tab) { showGroup(tab->tag()); });
+    tabs->setSelectedMenuItem(own_);
+    showGroup(own_);
+    static constexpr const char* welcomes[] = {"B-362", "B-363", "B-364", "B-365"};
+    if (ladder.isFirst) alert(welcomes[own_ - 1]);
+  }
+
+private:
+  void showGroup(int group) {
+    shown_ = group;
+    const auto& list = groups_[size_t(group - 1)];
+    std::vector<PlayerEntry> entries;
+    for (auto& player : list.rows) {
+      auto row = ladderRow(player, fightWith(player, list));
+      row.lines.push_back({"pvp_honour.png", std::to_string(player.honour), 40});
+      entries.push_back(std::move(row));
+    }
+    ranking_->show(std::move(entries));
+    ranking_->showOwn();
+  }
+
+  Call<void()> fightWith(const RHightLadderRankItem& player, const RHightLadderRankData& list) {
+    if (list.battleId != own_ || player.rank >= list.myRank || player.rank < list.bestRival) return {};
+    return {this, [this, player, rank = list.myRank] {
+              RHightLadderController::shareHightLadderController()->fight(
+                  player, rank, true, {this, [this] { requestGroups({this, &RPvpLadderQuaSelectOpp::refresh}); }});
+            }};
+  }
+
+  void refresh(const LadderGroups& groups) {
+    if (groups.empty()) return;
+    groups_ = groups;
+    showGroup(shown_);
+  }
+
+  const Sheet sheet_{"pvp_war.plist"};
+  LadderGroups groups_;
+  const int own_; // from 1 on
+  int shown_ = 0;
+  Ranking* ranking_;
+};
+
+} // namespace
+
+Ref<Node> ladderGroups(const RHightLadderInterInfor& ladder, const LadderGroups& groups) {
+  return make<RPvpLadderQuaSelectOpp>(ladder, groups);
+}

@@ -1,0 +1,2 @@
+#include "ladder/screens.h"
+eng::Ref<eng::Node> honourShop() { return nullptr; }
