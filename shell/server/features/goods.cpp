@@ -62,18 +62,25 @@ static std::vector<Reward> contentsOf(const Row& goods) {
   return rewards;
 }
 
+// Of a gift pack, or one of the goods in the guild's shop.
+static std::vector<Reward> contentsOfBag(const std::string& bag) {
+  if (bag.empty()) return {};
+  for (auto& [serial, pack] : table("card_info"))
+    if (pack.text("bag") == bag) return contentsOf(pack);
+  for (auto& [id, goods] : table("guild_exchange"))
+    if (goods.text("bag") == bag) return {{Reward::Kind(goods.number("type")), goods.text("thing"), goods.number("count")}};
+  return {};
+}
+
 // One group of things, none of them by chance.
 static Fields tellContents(Call& call) {
-  for (auto& [serial, goods] : table("card_info")) {
-    if (call.field(0).empty() || goods.text("bag") != call.field(0)) continue;
-    const auto contents = contentsOf(goods);
-    Fields answer = {"0", "0", "1", "0", "0", "0", std::to_string(contents.size())};
-    for (std::size_t i = 0; i < contents.size(); i++)
-      answer.insert(answer.end(), {std::to_string(i + 1), contents[i].thing, std::to_string(contents[i].kind), "1",
-                                   std::to_string(contents[i].count), "100"});
-    return answer;
-  }
-  return {"1"};
+  const auto contents = contentsOfBag(call.field(0));
+  if (contents.empty()) return {"1"};
+  Fields answer = {"0", "0", "1", "0", "0", "0", std::to_string(contents.size())};
+  for (std::size_t i = 0; i < contents.size(); i++)
+    answer.insert(answer.end(), {std::to_string(i + 1), contents[i].thing, std::to_string(contents[i].kind), "1",
+                                 std::to_string(contents[i].count), "100"});
+  return answer;
 }
 
 static bool pay(Player& player, int currency, int price) {
