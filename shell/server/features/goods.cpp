@@ -62,13 +62,20 @@ static std::vector<Reward> contentsOf(const Row& goods) {
   return rewards;
 }
 
-// Of a gift pack, or one of the goods in the guild's shop.
+std::vector<Reward> exchanged(const Row& goods) {
+  if (goods.number("isBag")) return contentsOf(goods);
+  return {{Reward::Kind(goods.number("type")), goods.text("icon"), goods.number("count")}};
+}
+
+// Of a gift pack, or one of the goods that the guild's or the ladder's shop exchanges.
 static std::vector<Reward> contentsOfBag(const std::string& bag) {
   if (bag.empty()) return {};
   for (auto& [serial, pack] : table("card_info"))
     if (pack.text("bag") == bag) return contentsOf(pack);
   for (auto& [id, goods] : table("guild_exchange"))
     if (goods.text("bag") == bag) return {{Reward::Kind(goods.number("type")), goods.text("thing"), goods.number("count")}};
+  for (auto& [id, goods] : table("honour_exchange"))
+    if (goods.text("bag") == bag) return exchanged(goods);
   return {};
 }
 
