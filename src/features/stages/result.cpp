@@ -224,9 +224,13 @@ void GAccountUI::addSpoils() {
       lucky_ = true;
       put(shown, picture("luck_icon.png"), {.at = {D(1), shown->size().h + D(2)}, .anchor = {0, 1}, .z = 99});
     }
-    if (drop.getDropThingCount() > 1)
+    const bool several = drop.getDropThingCount() > 1;
+    if (several)
       put(content_, digits(fmt(":%d", drop.getDropThingCount()), "other/number_1.png", DS(11, 15)),
           {.at = shown->at() + DP(0, 1), .anchor = {.5f, 1}, .scale = .8f});
+    if (auto known = TDropIcon::createWithInfo(drops[i]))
+      put(content_, fitted(known->getIconName(), D(8), DS(53, 20), {.box = DS(53, 20)}),
+          {.at = shown->at() - DP(0, several ? 13 : 2), .anchor = {.5f, 1}});
   }
 }
 
