@@ -32,8 +32,7 @@ void WHomeTeamLayer::petTeamSwitch(bool pets, bool animated) {
   LNoClickLayer::RemoveNoClickLayer(this);
   places_->stopActions();
   if (!animated) return places_->setAt(at);
-  LNoClickLayer::shareLNoAllClickLayer(this);
-  places_->run(seq(sineOut(moveTo(.25f, at)), Call<void()>{this, [this] { LNoClickLayer::RemoveNoClickLayer(this); }}));
+  places_->run(seq(sineOut(moveTo(.25f, at)), untouched(this)));
 }
 
 void WHomeTeamLayer::show() {

@@ -181,7 +181,6 @@ private:
   // The altar rises, beams reach it from the slots, and it sinks back in light.
   void burn(int rare) {
     burning_ = true;
-    LNoClickLayer::shareLNoAllClickLayer(this);
     eng::sound::effect("audio/065_1.mp3");
     altar_->run(sineOut(all(scaleTo(.5f, 1.1f), moveBy(.5f, DP(0, 10)))));
     shadow_->setVisible(true);
@@ -207,14 +206,13 @@ private:
                       later(2.1f, flare("A0071_03.plist", .5f, .4f)), later(2.3f, flare("A0071_05.plist", .2f, .4f))}),
             YParticleCallfunc::create({this, sinks}), YParticleDelay::create(.3f),
             YParticleShow::create("pugong_jinzhankanji_02.plist", DP(162, 175), 1, .4f),
-            YParticleCallfunc::create({this, [=, this] { finish(rare); }})})
+            YParticleCallfunc::create(untouched(this, {this, [=, this] { finish(rare); }}))})
         ->startActionIn(content_);
   }
 
   void finish(int rare) {
     const int gained = yield_;
     burning_ = false;
-    LNoClickLayer::RemoveNoClickLayer(this);
     shadow_->setVisible(false);
     fragments_.clear();
     hub()->choose(LHeroCardListController::Immolation, {});

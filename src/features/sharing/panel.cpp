@@ -49,8 +49,7 @@ LShareAccountUi::LShareAccountUi(News news, Node* below) : Modal(-129), news_(st
     add("btn_confirm_normal.png", 0, close);
   }
   notices::on(this, "share box closed", close);
-  LNoClickLayer::shareLNoAllClickLayer(this);
-  panel_->run(seq(popUp(), Call<void()>{this, [this] { LNoClickLayer::RemoveNoClickLayer(this); }}));
+  panel_->run(seq(popUp(), untouched(this)));
 }
 
 // The news on a golden ground, for the panel and for the picture that friends see.

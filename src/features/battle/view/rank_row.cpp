@@ -2,9 +2,8 @@
 
 #include "engine/core/text.h"
 #include "engine/text/digits.h"
-#include "platform/platform_service.h"
+#include "navigation/player_row.h"
 #include "player/user.h"
-#include "support/head_icons.h"
 #include "support/layout.h"
 #include "ui/hero_card.h"
 #include "ui/moving_label.h"
@@ -26,17 +25,7 @@ KRankListCell::KRankListCell(Size size, const KFriendModel& about) {
   if (about.getFriendshipType() == 0) {
     put(this, LHearCard::createHead(about.getCardSerialNum(), about.getCardStrengthLev()), {.at = face, .scale = .7f});
   } else {
-    photo_ = put(this, picture("other/friend_default_profile.jpg"), {.at = face});
-    put(this, picture("friend_frame.png"), {.at = face, .z = 2});
-    const int platform = VJPlatformService::sharedVJPlatformService()->getLoginRet().platform;
-    if (platform != NoPlatform) {
-      auto badge =
-          picture(platform == FacebookPlatform ? "share/facebook_icon_iden.png" : "share/morvel_icon_iden.png");
-      const Vec beside{badge->size().w, -badge->size().h / 2};
-      put(this, badge, {.at = face + beside, .z = 7});
-    }
-    if (!about.getprofile_100().empty())
-      LHttpDownload::create(about.getprofile_100(), about.getUserId(), {this, &KRankListCell::showPhoto});
+    put(this, playerPhoto(about.getprofile_100(), about.getUserId()), {.at = face});
   }
 
   const std::string score = fmt("%d", about.getUserScore());
@@ -48,11 +37,4 @@ KRankListCell::KRankListCell(Size size, const KFriendModel& about) {
        .scale = scales[std::clamp(int(score.size()) - 7, 0, 3)]});
   put(this, picture(about.getSystemType() == 1 ? "share/android_icon.png" : "share/apple_icon.png"),
       {.at = DP(26, 15), .z = 2});
-}
-
-void KRankListCell::showPhoto(const std::string& path) {
-  auto photo = findPicture(path);
-  if (!photo || photo->full.w <= 0) return; // the stand-in stays
-  photo_->setFrame(photo);
-  photo_->setScale(D(33) / photo_->size().w);
 }

@@ -2,8 +2,6 @@
 #include "player/friends.h"
 #include "ui/table_cell.h"
 
-class GLabelMoveable;
-
 // A friend in the ranking by battle scores: his picture, name, score and device.
 class KRankListCell : public LTableViewCell {
 public:
@@ -11,8 +9,4 @@ public:
     return eng::make<KRankListCell>(size, about);
   }
   KRankListCell(eng::Size size, const KFriendModel& about);
-
-private:
-  void showPhoto(const std::string& path);
-  eng::Sprite* photo_ = nullptr;
 };
