@@ -45,6 +45,8 @@ public:
       if (!won) break;
     }
     result_.won = won;
+    for (auto* cards : {&field_[0], &waiting_[0], &field_[1], &waiting_[1]})
+      for (const Card* card : *cards) result_.standing[card->fighter->id] = card->health;
     if (won && setup_.kind == Tower) add(battle::NextRoundEvent()); // the heroes walk on to the next floor
     if (setup_.kind < Campaign) add(battle::NextRoundEvent());
     else finish(won);
@@ -67,7 +69,7 @@ private:
     fill(side);
   }
   Card* newCard(const Fighter& fighter, int side) {
-    auto& card = *cards_.emplace_back(std::make_unique<Card>(Card{.fighter = &fighter, .side = side}));
+    auto& card = *cards_.emplace_back(std::make_unique<Card>(Card{.fighter = &fighter, .side = side, .health = fighter.health}));
     card.ready.resize(fighter.skills.size());
     card.at = between(0, .4);
     return &card;

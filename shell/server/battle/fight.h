@@ -35,6 +35,7 @@ struct Result {
   int stars = 0;        // up to 3, for heroes who have not fallen
   long long damage = 0; // that the other side took
   int score = 0;
+  std::map<std::string, double> standing{}; // the cards that have not fallen, with the share of their health
   std::string record; // for the client
 };
 

@@ -49,6 +49,7 @@ struct Fighter {
   int breakthroughs = 0, award = 0, boss = 0;
   bool isQuick = false; // of the heroes of agility
   bool isStrong = false;
+  double health = 1; // the share of it with which he comes
 };
 
 struct Pet {

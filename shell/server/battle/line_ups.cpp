@@ -73,6 +73,8 @@ static Fighter fighter(const Player& player, const Fields& card, std::vector<con
   }
   const int type = hero.number("type");
   for (const Row* skill : talentSkills(player, type)) passive.push_back(skill);
+  for (auto& serial : player.list("guild-skills"))
+    if (const Row* skill = skillRow(serial)) passive.push_back(skill);
   for (const Row* skill : passive)
     for (auto [name, column] : {std::pair{"strength", "strength"},
                                 {"agility", "agility"},

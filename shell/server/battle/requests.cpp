@@ -59,6 +59,8 @@ Result battle(const Player& player, Setup setup, unsigned seed) {
                                                     : "stage";
   setup.seconds = configNumber("Battle_Time_limit", limit);
   setup.bonus = std::atof(player.text("score-bonus").c_str());
+  if (setup.kind == Campaign && player.number("today-guild-bonus"))
+    for (auto& fighter : setup.red.cards) fighter.strength.damage *= 1.05;
   for (auto& fighter : setup.red.cards)
     for (double* value : {&fighter.strength.health, &fighter.strength.damage, &fighter.strength.speed})
       *value *= double(player.number("odds")) / 100;

@@ -66,7 +66,7 @@ int cardLevel(const Fields& card) {
 }
 
 // Single precision and whole numbers after each step, as the client shows it.
-static int priceOf(const Player& player, const Fields& card) {
+int priceOf(const Player& player, const Fields& card) {
   const Row& hero = rowOf("hero_info", card[CardHero]);
   int price = hero.number("price");
   if (!price) {
@@ -121,8 +121,6 @@ void removeCards(Call& call, const std::vector<Fields>& removed) {
   call.pushes.push_back({7, gone});
   if (!worn.empty()) removeEquipment(call, worn);
 }
-
-static bool isProtected(const Fields& card) { return card[CardProtected] == "1"; }
 
 static Fields sell(Call& call) {
   const auto sold = cardsOf(call, 0);

@@ -28,6 +28,8 @@ Fields cardForOthers(const Player& player, const Fields& card);
 // Changes fields of a card that he has, in place. Nothing else writes them.
 void changeCard(Player& player, const std::string& id, const std::function<void(Fields::iterator card)>& change);
 int cardLevel(const Fields& card);
+int priceOf(const Player& player, const Fields& card); // when it is sold
+inline bool isProtected(const Fields& card) { return card[CardProtected] == "1"; }
 // The request's cards from one field on that the player has, each once.
 std::vector<Fields> cardsOf(const Call& call, std::size_t from);
 // Takes cards away with all that they wear, and tells the client.

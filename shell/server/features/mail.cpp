@@ -3,6 +3,7 @@
 
 #include "shell/server/battle/requests.h"
 #include "shell/server/dice.h"
+#include "shell/server/features/guild.h"
 #include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
@@ -65,6 +66,8 @@ static Fields listMessages(Call& call) {
 
 // The request is the kind of battle, which the client gets back, and the message.
 static Fields show(Call& call) {
+  const std::string ofGuild = "2";
+  if (call.field(0) == ofGuild) return showGuildFight(call);
   const std::string gone = "1", message = call.field(1);
   const Fields& messages = call.player->list("battle-messages");
   if (find(messages, message) == messages.size()) return {gone};

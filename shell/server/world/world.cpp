@@ -39,7 +39,7 @@ World::World(Host host) : host_(std::move(host)) {
 void World::settle() {
   auto people = inhabitants_->all(now());
   std::ranges::sort(people, std::ranges::greater(), &Person::power);
-  constexpr std::size_t width = 3; // name, motto and notice
+  constexpr std::size_t width = 2; // name and motto
   const Fields& guilds = words_.at("guilds");
   const std::size_t count = guilds.size() / width;
   for (std::size_t i = 0; i < people.size(); i++) {
@@ -48,9 +48,8 @@ void World::settle() {
     if (i < count) {
       Record& guild = foundGuild(guilds[i * width], id);
       guild.set("motto", guilds[i * width + 1]);
-      guild.set("notice", guilds[i * width + 2]);
       guild.set("level", (long long)(7 - 6 * i / count));
-      guild.set("funds", people[i].level * (long long)(500 + 2000 * inhabitants_->chance(index, "funds")));
+      guild.set("signet", 500104 + (long long)(double(std::min(4LL, guild.number("level"))) * inhabitants_->chance(index, "signet")));
       continue;
     }
     if (inhabitants_->chance(index, "alone") < .15) continue;
@@ -60,7 +59,6 @@ void World::settle() {
     Fields& members = guild.change("members");
     if (members.size() >= std::size_t(guild.number("most-members"))) continue;
     members.push_back(id);
-    if (guild.list("officers").size() < 2) guild.change("officers").push_back(id);
   }
 }
 

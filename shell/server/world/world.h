@@ -59,6 +59,7 @@ public:
 
   // A record for all. Its name tells the file with its first values: "guild-7" begins as guild.txt does.
   Record& shared(const std::string& name);
+  bool has(const std::string& name) const { return shared_.contains(name); }
   std::vector<Record*> allShared(const std::string& kind); // such as "guild"
   void remove(const std::string& name);
 

@@ -1,0 +1,255 @@
+// The wars of guilds. Each day their leaders choose a neighbour, members send a team, and in the evening it is fought:
+// one against one, and who wins stays for the next.
+#include "shell/server/battle/requests.h"
+#include "shell/server/features/guild.h"
+#include "shell/server/features/tasks.h"
+#include "shell/server/tables.h"
+
+#include <algorithm>
+
+namespace server {
+
+constexpr int usualFighters = 5, mostFighters = 10;
+constexpr int contributionForJoining = 50, contributionForVictory = 20;
+
+static std::string number(long long value) { return std::to_string(value); }
+
+int guildPlaces() { return mostFighters; }
+
+// Players first; those who live here fill up what is left.
+Fields guildFighters(World& world, const Record& guild) {
+  Fields fighters = guild.list("fighters");
+  if (guild.text("target") == "0") return fighters;
+  for (auto& id : guild.list("members")) {
+    if (std::ssize(fighters) >= usualFighters) break;
+    if (world.agrees(world.person(id), "war " + day(), "")) fighters.push_back(id);
+  }
+  return fighters;
+}
+
+// Neighbours.
+
+void findNeighbours(World& world, Record& guild) {
+  constexpr std::size_t most = 6;
+  Fields& neighbours = guild.change("neighbours");
+  std::erase_if(neighbours, [&](auto& id) { return !world.guild(id); });
+  if (!neighbours.empty()) return;
+  std::vector<std::pair<long long, std::string>> others; // by how much stronger or weaker they are, and luck
+  for (const Record* other : world.allShared("guild"))
+    if (other != &guild)
+      others.push_back({std::abs(other->number("level") - guild.number("level")) * 4 + dice(10), other->text("id")});
+  std::ranges::sort(others);
+  for (std::size_t i = 0; i < std::min(most, others.size()); i++) neighbours.push_back(others[i].second);
+  // Leaders who live here have chosen before anybody looks.
+  if (world.person(guild.text("leader")).isInhabitant && !neighbours.empty())
+    guild.set("target", neighbours[std::size_t(dice(int(neighbours.size())))]);
+}
+
+Fields describeNeighbours(World& world, const Record& guild) {
+  Fields answer;
+  for (auto& id : guild.list("neighbours"))
+    if (const Record* other = world.guild(id))
+      for (auto& field :
+           {other->text("id"), other->text("name"), other->text("level"), other->text("signet"), guildResource(*other)})
+        answer.push_back(field);
+  return answer;
+}
+
+static Fields findOthers(Call& call) {
+  enum Refusal { Failed = 1, InNoGuild, NotAllowed = 4 };
+  Record* guild = ownGuild(call);
+  if (!guild) return {number(InNoGuild)};
+  if (!leads(call, *guild)) return {number(NotAllowed)};
+  const int price = configNumber("Config_of_Guild_Refresh_Neighbour_Cost");
+  if (guild->text("target") != "0" || !call.player->pay("diamonds", price)) return {number(Failed)};
+  guild->set("neighbours", Fields());
+  findNeighbours(*call.world, *guild);
+  Fields answer = describeNeighbours(*call.world, *guild);
+  answer.insert(answer.begin(), {"0", number(price)});
+  return answer;
+}
+
+static Fields chooseTarget(Call& call) {
+  enum Refusal { InNoGuild = 2, NoNeighbour = 4, NotAllowed, ChosenAlready = 7 };
+  Record* guild = ownGuild(call);
+  const std::string target = call.field(0);
+  if (!guild) return {number(InNoGuild)};
+  if (!leads(call, *guild)) return {number(NotAllowed)};
+  if (guild->text("target") != "0") return {number(ChosenAlready)};
+  const Record* rival = std::ranges::count(guild->list("neighbours"), target) ? call.world->guild(target) : nullptr;
+  if (!rival) return {number(NoNeighbour)};
+  guild->set("target", target);
+  for (auto& id : guild->list("members"))
+    if (id != guild->text("leader"))
+      sendGuildLetter(call, id,
+                      {.kind = GuildLetter::WarBegins,
+                       .guild = guild->text("name"),
+                       .leader = guild->text("name"),
+                       .newLeader = rival->text("name")});
+  return {"0", target};
+}
+
+// The request is the team: five places, and the pets.
+static Fields sendTeam(Call& call) {
+  enum Refusal { InNoGuild = 2, JoinedAlready = 4, NoPlaceLeft, NotYet, WrongTeam };
+  constexpr std::size_t places = 5;
+  Player& player = *call.player;
+  Record* guild = ownGuild(call);
+  if (!guild) return {number(InNoGuild)};
+  if (guild->text("target") == "0") return {number(NotYet)};
+  if (std::ranges::count(guild->list("fighters"), player.text("user-id"))) return {number(JoinedAlready)};
+  if (std::ssize(guild->list("fighters")) >= mostFighters) return {number(NoPlaceLeft)};
+  const auto pets = call.request.begin() + long(std::min(places, call.request.size()));
+  if (combat::chosenTeam(player, {call.request.begin(), pets}, {pets, call.request.end()}).fault)
+    return {number(WrongTeam)};
+  player.set("guild-team", call.request);
+  guild->change("fighters").push_back(player.text("user-id"));
+  player.add("guild-contribution", contributionForJoining);
+  did(call, "guild war joined");
+  return {"0", number(contributionForJoining)};
+}
+
+// The war itself.
+
+namespace {
+
+struct Army {
+  Fields fighters; // the first one fights
+  combat::LineUp team;
+};
+
+// Each card keeps one id through the whole war.
+combat::LineUp teamOf(World& world, const std::string& id) {
+  const Player& player = world.player(id);
+  const Fields& chosen = player.list("guild-team");
+  constexpr std::size_t places = 5;
+  auto team = chosen.size() < places ? combat::keptTeam(player, combat::Guild)
+                                     : combat::chosenTeam(player, {chosen.begin(), chosen.begin() + places},
+                                                          {chosen.begin() + places, chosen.end()})
+                                           .lineUp;
+  const auto rename = [&](std::string& card) { card = id + "." + card; };
+  for (auto* cards : {&team.cards, &team.links})
+    for (auto& fighter : *cards) rename(fighter.id);
+  for (auto& pet : team.pets) std::ranges::for_each(pet.strengthens, rename);
+  return team;
+}
+
+void nextFighter(World& world, Army& army) {
+  do army.fighters.erase(army.fighters.begin());
+  while (!army.fighters.empty() && (army.team = teamOf(world, army.fighters[0])).cards.empty());
+}
+
+void keepStanding(Army& army, const combat::Result& result) {
+  std::erase_if(army.team.cards, [&](auto& fighter) { return !result.standing.contains(fighter.id); });
+  for (auto& fighter : army.team.cards) fighter.health = result.standing.at(fighter.id);
+}
+
+struct War {
+  bool won = false;
+  std::vector<std::pair<std::string, Fields>> battles{}; // with who fought in them
+  std::map<std::string, int> victories{};                // of each fighter
+};
+
+War fightOut(World& world, const Fields& attackers, const Fields& defenders) {
+  Army red{.fighters = attackers, .team = teamOf(world, attackers[0])}, blue{.fighters = defenders, .team = {}};
+  const Player& first = world.player(attackers[0]);
+  if (!blue.fighters.empty()) blue.team = teamOf(world, defenders[0]);
+  War war;
+  while (!red.fighters.empty() && !blue.fighters.empty()) {
+    const auto result = combat::battle(first, {.kind = combat::Guild, .red = red.team, .blue = {blue.team}});
+    Record& all = world.shared("world");
+    all.add("battles", 1);
+    world.shared("battle-" + all.text("battles")).set("record", result.record);
+    war.battles.push_back({all.text("battles"), {red.fighters[0], blue.fighters[0]}});
+    Army &winner = result.won ? red : blue, &loser = result.won ? blue : red;
+    war.victories[winner.fighters[0]]++;
+    keepStanding(winner, result);
+    nextFighter(world, loser);
+  }
+  war.won = blue.fighters.empty();
+  return war;
+}
+
+std::string joined(const War& war, const std::string& fighter) { // those of one fighter, or all
+  std::string text;
+  for (auto& [battle, fighters] : war.battles)
+    if (fighter.empty() || std::ranges::count(fighters, fighter)) text += (text.empty() ? "" : "/") + battle;
+  return text;
+}
+
+int rewardFor(int kind) {
+  static const std::map<int, int> counts = {
+      {Reward::Coins, 20000},        {Reward::Diamonds, 20},    {Reward::CardCores, 200}, {Reward::SmeltPoints, 200},
+      {Reward::RareSmeltPoints, 20}, {Reward::Singularity, 10}, {Reward::Honour, 100}};
+  return counts.at(kind);
+}
+
+// What it was about, and how it went, for one of the guilds.
+void report(Call& call, const Record& guild, const Record& rival, const War& war, bool won, bool attacked) {
+  const int kind = std::stoi(guildResource(rival));
+  for (auto& id : guild.list("members")) {
+    if (call.world->person(id).isInhabitant) continue;
+    const std::string own = joined(war, id);
+    const Reward reward{Reward::Kind(kind), "0", won && attacked && !own.empty() ? rewardFor(kind) : 0};
+    const auto victories = war.victories.find(id);
+    GuildLetter letter{.kind = GuildLetter::WarReport,
+                       .guild = guild.text("name"),
+                       .leader = rival.text("name"),
+                       .newLeader = number(won),
+                       .contribution =
+                           victories == war.victories.end() ? 0 : contributionForVictory * victories->second,
+                       .reward = reward,
+                       .fights = own + "-" + joined(war, "")};
+    call.world->player(id).add("guild-contribution", letter.contribution);
+    sendGuildLetter(call, id, letter);
+    if (!reward.count) continue;
+    letter.kind = GuildLetter::WarReward;
+    sendGuildLetter(call, id, letter);
+  }
+}
+
+} // namespace
+
+// Only those wars are fought that a player takes part in.
+static const Moment evening(dailyAt(20), [](Call& call) {
+  World& world = *call.world;
+  for (Record* guild : world.allShared("guild")) {
+    Record* rival = world.guild(guild->text("target"));
+    if (rival && !guild->list("fighters").empty()) {
+      Fields defenders = guildFighters(world, *rival);
+      for (auto& id : rival->list("members")) {
+        if (std::ssize(defenders) >= usualFighters) break;
+        if (!std::ranges::count(defenders, id)) defenders.push_back(id);
+      }
+      for (auto& battle : guild->list("battles")) world.remove("battle-" + battle);
+      const War war = fightOut(world, guildFighters(world, *guild), defenders);
+      guild->set("battles", Fields());
+      for (auto& [battle, fighters] : war.battles) guild->change("battles").push_back(battle);
+      report(call, *guild, *rival, war, war.won, true);
+      report(call, *rival, *guild, war, !war.won, false);
+    }
+  }
+  for (Record* guild : world.allShared("guild")) {
+    for (auto& id : guild->list("fighters")) world.player(id).set("guild-team", Fields());
+    guild->set("target", 0);
+    for (auto list : {"neighbours", "fighters"}) guild->set(list, Fields());
+  }
+});
+
+// The request is the kind of battle, the letter that tells of it, and the battle.
+Fields showGuildFight(Call& call) {
+  const std::string gone = "1", battle = call.field(2);
+  const Fields& letters = call.player->list("guild-letters");
+  const bool isTold = std::ranges::any_of(letters, [&](auto& field) {
+    const Fields fights = split(field, '-');
+    return fights.size() == 2 && std::ranges::count(split(fights[1], '/'), battle);
+  });
+  if (battle.empty() || !isTold || !call.world->has("battle-" + battle)) return {gone};
+  Fields answer = combat::inPieces(call.world->shared("battle-" + battle).text("record"));
+  answer.insert(answer.begin(), {"0", call.field(0)});
+  return answer;
+}
+
+const Commands guildWarCommands = {{422, sendTeam}, {423, chooseTarget}, {424, findOthers}};
+
+} // namespace server
