@@ -34,6 +34,7 @@ static combat::LineUp team(const Fields& heroes, int experience, const Fields& l
                                     {"pets", {}},
                                     {"combinations", {}},
                                     {"talents", {}},
+                                    {"guild-skills", {}},
                                     {"skill-links", linked}}),
                         ids, {});
 }
