@@ -2,17 +2,14 @@
 
 #include "data/texts.h"
 #include "support/layout.h"
+#include "ui/amount_slider.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/number_slot.h"
-#include "ui/slider.h"
-
-#include <algorithm>
 
 using namespace eng;
 
-void AmountView::build(Ref<Node> title, const char* icon, const char* caption, Range range) {
-  range_ = range;
+void AmountView::build(Ref<Node> title, const char* icon, const char* caption, AmountSlider::Range range, int first) {
   box = put(this, slice("alertView_box.png", DS(300, 250)), {.at = middle()});
   put(box, title, {.at = DP(150, 218)});
   put(box, slice("alert_txt_bg.png", DS(250, 145)), {.at = DP(150, 130)});
@@ -23,25 +20,8 @@ void AmountView::build(Ref<Node> title, const char* icon, const char* caption, R
   coins_ = price("jinbi.png", 98);
   points_ = price(icon, 200);
 
-  slider_ =
-      put(box, TSlider::create("exp/report_exp_slot.png", "exp/stren_slider_progress.png", "exp/stren_slider.png"),
-          {.at = DP(150, 130)});
-  slider_->setProgressSpriteOffset(DP(7, 1.5f));
-  slider_->setProressBgOffset(int(D(7)));
-  slider_->setMinimumValue(float(range.least));
-  slider_->setMaximumValue(float(range.most));
-  bubble_ = put(slider_, picture("stren_level_bg.png"), {.anchor = {.5f, 0}});
-  amountText_ = put(bubble_, text("", D(9)), {.at = bubble_->middle() + DP(0, 2), .color = Color{110, 50, 20}});
-  slider_->onChange({this, &AmountView::slid});
-  slider_->setValue(float(range.first));
-  const auto step = [this](const char* face, float x, int way) {
-    put(box, LButton::create(face), {.at = DP(x, 130)})->setTarget(this, [this, way] {
-      if (amount + way >= range_.least && amount + way <= range_.most)
-        slider_->setValue(slider_->getValue() + float(way));
-    });
-  };
-  step("menu_reduce.png", 50, -1);
-  step("menu_add.png", 250, 1);
+  slider_ = put(box, make<AmountSlider>(range, Call<void(int)>{this, &AmountView::showCost}), {.at = DP(150, 130)});
+  slider_->set(first);
   put(box, captioned(caption, DS(100, 39), {this, [this] { start(); }}), {.at = DP(85, 38)});
   put(box, captioned("btn_cancel_normal.png", DS(100, 39), {this, [this] { remove(); }}), {.at = DP(218, 38)});
 }
@@ -51,16 +31,9 @@ void AmountView::tellEnd(std::string_view caption, const std::string& end, float
   put(box, fitted(end, D(10), DS(58, 14)), {.at = DP(x + 47, 185)});
 }
 
-// The thumb may stand between two numbers, or below the least one, where there is only that.
-void AmountView::slid() {
-  const int now = std::min(std::max(int(slider_->getValue()), range_.least), range_.most);
-  bubble_->setAt({slider_->getThumbSpritePoint().x, slider_->size().h + D(2)});
-  if (std::exchange(amount, now) == now) return;
-  const float room = bubble_->size().w - D(4);
-  amountText_->setFontSize(D(9));
-  amountText_->setText(told(now));
-  if (const float width = amountText_->size().w; width > room) amountText_->setFontSize(D(9) * room / width);
-
+void AmountView::showCost(int now) {
+  amount = now;
+  slider_->setBubble(told(now));
   const Cost cost = costOf(now), owned = this->owned();
   const auto tell = [](NumberSlot* slot, int64_t cost, int64_t owned) {
     slot->setText(fmt("%d", cost), cost > owned ? Color{255, 0, 0} : white);

@@ -1,23 +1,17 @@
 #pragma once
 // A box in which the player slides to a number, and sees what it costs in coins and in points of some kind.
 #include "ui/alert_views.h"
+#include "ui/amount_slider.h"
 
 #include <string>
 
-namespace eng {
-class Label;
-}
 class NumberSlot;
-class TSlider;
 
 class AmountView : public TCommonAlertView {
 protected:
   explicit AmountView(eng::Call<void(int amount)> chosen) : chosen_(std::move(chosen)) {}
-  struct Range {
-    int least, most, first;
-  };
   // The icon is that of the points, and the caption that of the first button.
-  void build(eng::Ref<eng::Node> title, const char* icon, const char* caption, Range range);
+  void build(eng::Ref<eng::Node> title, const char* icon, const char* caption, AmountSlider::Range range, int first);
   void tellEnd(std::string_view caption, const std::string& end, float x);
   eng::Node* box = nullptr; // 300 x 250 units
 
@@ -34,11 +28,8 @@ protected:
   bool coinsShort = false, pointsShort = false;
 
 private:
-  void slid();
+  void showCost(int amount);
   const eng::Call<void(int)> chosen_;
-  Range range_{};
-  TSlider* slider_ = nullptr;
-  eng::Node* bubble_ = nullptr;
-  eng::Label* amountText_;
+  AmountSlider* slider_ = nullptr;
   NumberSlot *coins_, *points_;
 };

@@ -22,7 +22,7 @@ bool PMultTrainingConfrimView::initView() {
   const int affordable = std::max(1, int(most)); // the price of one shows in red
   auto title = fitted(words("A-269"), D(19), DS(240, 26));
   title->setColor({237, 210, 77});
-  build(title, "equip_rare_smelt.png", "start_training_btn_title.png", {1, affordable, affordable});
+  build(title, "equip_rare_smelt.png", "start_training_btn_title.png", {1, affordable}, affordable);
   tellEnd("A-262", "1", 58);
   tellEnd("A-263", fmt("%d", most), 200);
   put(box, fitted(words("A-270"), D(10), DS(230, 14)), {.at = DP(150, 73)});

@@ -1,0 +1,100 @@
+// Another guild with its members. The leader of the player's own one can choose it as the one to fight.
+#include "data/skills.h"
+#include "data/texts.h"
+#include "engine/text/digits.h"
+#include "guild/guild.h"
+#include "navigation/framed_screen.h"
+#include "navigation/player_row.h"
+#include "navigation/screens.h"
+#include "support/layout.h"
+#include "ui/buttons.h"
+#include "ui/labels.h"
+#include "ui/moving_label.h"
+#include "ui/table_view.h"
+
+using namespace eng;
+
+static auto* guild() { return NGuildManager::shareGuildSystem(); }
+
+namespace {
+
+class NGuildOther : public FramedScreen {
+public:
+  explicit NGuildOther(int guildId) : FramedScreen("guild_main_title_text.png"), guildId_(guildId) {
+    list_ = addList(62, 172);
+    list_->setRows([this] { return int(members_.size()); }, [this](int index) { return row(members_[size_t(index)]); });
+    list_->setSelectedCount(0);
+    const Color gold{255, 215, 80};
+    const bool leads = guild()->getMemberType() == Leader;
+    put(this, fitted(words("A-272"), D(9), DS(leads ? 200 : 270, 12)),
+        {.at = DP(24, 44), .anchor = {0, .5f}, .color = gold});
+    put(this, fitted(words("B-784"), D(9), DS(leads ? 200 : 270, 12)),
+        {.at = DP(24, 30), .anchor = {0, .5f}, .color = gold});
+    if (leads) {
+      fight_ = put(this, captioned("guild_other_fight_text.png", DS(70, 40), {this, &NGuildOther::setFightTarget}),
+                   {.at = DP(262, 37)});
+      fight_->setTouchEnabled(guild()->getFightGuildId() == 0);
+    }
+    guild()->request394(guildId, {this, &NGuildOther::show});
+  }
+
+private:
+  void show(const NGuildOtherInfoModel& other) {
+    const NGuildInfoItem& about = other.guild;
+    members_ = other.members;
+    list_->readData(true);
+
+    auto* head = put(this, make<Node>(), {.at = {0, size().h - D(77)}}); // the middle of the lines beside the signet
+    put(head, picture(fmt("skill_icon/skill_%d.png", about.guildSignet)), {.at = DP(52, 16)});
+    put(head, fittedName(about.guildName, D(14), D(110)),
+        {.at = DP(90, 28), .anchor = {0, .5f}, .color = Color{255, 215, 80}});
+    if (auto resource = NGuildManager::getResIcon(about.guildRes)) {
+      put(head, fitted(words("A-271"), D(12), DS(64, 16)),
+          {.at = DP(268, 28), .anchor = {1, .5f}, .color = Color{255, 228, 185}});
+      put(head, resource, {.at = DP(284, 28)});
+    }
+    auto* level = put(head, slice("guild_other_count_back.png", DS(34, 13)), {.at = DP(107, 6)});
+    put(level, picture("grade_badge.png"), {.at = {D(1), level->middle().y}, .anchor = {0, .5f}});
+    put(level, digits(fmt("%d", about.guildLevel), "other/lv_number.png", DS(10, 13.5f)),
+        {.at = level->middle() + DP(7, 0), .anchor = {.5f, .5f}, .scale = .8f});
+    const auto* skill = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(
+        NGuildManager::getGuildLvSkillID(about.guildLevel));
+    put(head, fitted(skill->getSkillDescription(), D(12), DS(168, 26), {.box = DS(168, 0), .align = Align::Left}),
+        {.at = DP(130, 6), .anchor = {0, .5f}, .color = Color{124, 232, 9}});
+  }
+
+  static Ref<LTableViewCell> row(const NGuildMemberInfoItem& member) {
+    const auto showHim = [id = member.uid, attack = member.attack] {
+      overlayScreen(screen("RCCpvpOppInfor", list({id, attack, "guild"})));
+    };
+    auto row = make<PlayerRow>(PlayerEntry{.userId = member.uid,
+                                           .name = member.userName,
+                                           .hero = member.heroId,
+                                           .breakthroughs = member.breakthroughtLevel,
+                                           .level = member.userLevel,
+                                           .lines = {{"guild_my_attack_text.png", fmt("%d", member.attack), 60}},
+                                           .faceTapped = showHim});
+    auto* rank =
+        put(row.get(), picture("guild_search_desBack.png"), {.at = {row->size().w - D(36), row->size().h - D(18)}});
+    put(rank, picture(member.identity == Leader ? "guild_other_leader_text.png" : "guild_other_member_text.png"),
+        {.at = rank->middle()});
+    if (member.fights)
+      put(row.get(), picture("guild_have_fighting_icon.png"), {.at = {0, row->size().h}, .anchor = {0, 1}, .z = 3});
+    return row;
+  }
+
+  void setFightTarget() {
+    guild()->request423(guildId_, {this, [this](int code) {
+                                     if (code == 0) fight_->setTouchEnabled(false);
+                                   }});
+  }
+
+  const int guildId_;
+  std::vector<NGuildMemberInfoItem> members_;
+  LTableView* list_;
+  LMenu* fight_ = nullptr;
+};
+
+const screens::Row row("NGuildOther", [](const Value& guild) { return make<NGuildOther>(guild.number()); });
+
+} // namespace
