@@ -4,6 +4,7 @@
 #include "shell/server/dice.h"
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/features/world_boss.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -287,15 +288,12 @@ constexpr int mostShares = 5;
 static std::string sharesLeft(const Player& player) {
   return number(std::max(0, mostShares - int(player.list("today-boss-shares").size())));
 }
-static long long damageOf(World& world, const std::string& id) {
-  return world.score(world.person(id), "today-boss-damage", 5000000);
-}
 
 static Fields tellShares(Call& call) {
   enum { Invite, Nothing, Ready, Taken };
   Fields answer = {"0", sharesLeft(*call.player)};
   for (auto& id : call.player->list("platform-friends")) {
-    const long long damage = damageOf(*call.world, id);
+    const long long damage = bossDamage(call, id);
     const int state = has(*call.player, "today-boss-shares", id) ? Taken : damage > 0 ? Ready : Invite;
     for (auto& field : {id, number(damage), number(state)}) answer.push_back(field);
   }
@@ -306,7 +304,7 @@ static Fields takeShare(Call& call) {
   Player& player = *call.player;
   const std::string id = call.field(0);
   if (!has(player, "platform-friends", id) || has(player, "today-boss-shares", id) || sharesLeft(player) == "0" ||
-      damageOf(*call.world, id) <= 0)
+      bossDamage(call, id) <= 0)
     return {"1"};
   player.change("today-boss-shares").push_back(id);
   player.add("coins", configNumber("Boss_Friend_Reward", "reward_num"));

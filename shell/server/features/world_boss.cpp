@@ -1,28 +1,382 @@
-// The world boss, whom everybody on the server fights together, at the times that the configuration names.
-#include "shell/server/commands.h"
+// The world boss, whom everybody on the server fights together, at the times that the configuration names. When one has
+// fallen, the next one comes. What the inhabitants do is reckoned when somebody asks.
+#include "shell/server/features/world_boss.h"
+
+#include "shell/server/battle/requests.h"
+#include "shell/server/features/rewards.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
+#include <random>
 
 namespace server {
 
-// "20:30" of "20:30-21:00", on each day.
-static When daily(const std::string& time) {
-  const Fields parts = split(time, ':');
-  return dailyAt(std::atoi(parts.at(0).c_str()), std::atoi(parts.at(1).c_str()));
+static constexpr int pause = 120;       // between two battles of a player
+static constexpr int plainRevival = 20; // diamonds for a battle before that is over,
+static constexpr int superRevival = 50; // and with stronger heroes
+static constexpr int countingTime = 60; // from the end until the rewards
+
+enum Attacks { Began, InEvent, Boss, OnBoss }; // of a player
+
+static std::string text(long long number) { return std::to_string(number); }
+static void append(Fields& fields, const Fields& more) { fields.insert(fields.end(), more.begin(), more.end()); }
+
+// The calendar, as "20:30-21:00".
+
+enum End { Comes, Goes };
+static std::vector<When> times(End end) {
+  std::vector<When> times;
+  for (auto& time : split(config("Boss_Time"), ',')) {
+    const Fields clock = split(split(time, '-').at(end), ':');
+    times.push_back(dailyAt(std::atoi(clock.at(0).c_str()), std::atoi(clock.at(1).c_str())));
+  }
+  return times;
 }
-static long long next(std::size_t end, long long after) { // 0: when he comes, 1: when it is over
+static long long next(End end, long long after) {
   long long first = never;
-  for (auto& time : split(config("Boss_Time"), ',')) first = std::min(first, daily(split(time, '-').at(end))(after));
+  for (auto& time : times(end)) first = std::min(first, time(after));
   return first;
 }
-
-static Fields tellActivity(Call&) {
-  const long long comes = next(0, now()), goes = next(1, now());
-  const bool open = goes < comes;
-  return {"0", open ? "1" : "0", std::to_string((open ? goes : comes) - now())};
+static long long lastBeginning() {
+  constexpr int day = 86400;
+  long long last = 0;
+  for (auto& time : times(Comes))
+    if (const long long began = time(now() - day); began <= now()) last = std::max(last, began);
+  return last;
 }
 
-const Commands worldBossCommands = {{161, tellActivity}};
+// The inhabitants come when they like, and strike again after a while. The event alone tells who does what when.
+
+struct Blow {
+  long long time;
+  std::string who;
+  long long damage;
+};
+static std::vector<Blow> blows(World& world, long long began, long long after, long long until) {
+  std::vector<Blow> blows;
+  const int level = configNumber("Boss_Parameter", "check_lv");
+  for (auto& person : world.people()) {
+    if (!person.isInhabitant || person.level < level) continue;
+    std::mt19937 numbers(unsigned(began / 60) * 7919 + unsigned(std::atoi(person.id.c_str())));
+    const auto between = [&](double low, double high) {
+      return low + (high - low) * double(numbers()) / double(std::mt19937::max());
+    };
+    if (between(0, 1) < .3) continue; // has no time today
+    const double pace = between(pause * 1.1, pause * 2.5);
+    for (double at = double(began) + between(5, 600); at <= double(until); at += pace) {
+      const double power = double(person.power), damage = power * power * between(.0015, .0035); // as battles bring
+      if (at > double(after)) blows.push_back({(long long)at, person.id, std::max(1LL, (long long)damage)});
+    }
+  }
+  std::ranges::sort(blows, {}, &Blow::time);
+  return blows;
+}
+
+// The event.
+
+static Fields bosses() { return split(config("Boss_Monsters_Group"), ','); } // their stages
+static const Row& bossOf(std::size_t number) { return rowOf("boss_info", bosses().at(number)); }
+
+enum Health { Left, All };
+static long long health(const Record& event, Health which) {
+  return std::atoll(event.list("health").at(which).c_str());
+}
+
+// Each is a little stronger than the one before. The last one only falls when players help.
+static void bringBoss(Record& event, World& world) {
+  static constexpr double shares[] = {.18, .24, .3, .36};
+  const long long began = event.number("began");
+  long long power = 0;
+  for (auto& blow : blows(world, began, began, next(Goes, began))) power += blow.damage;
+  const auto number = std::min(std::size_t(event.number("fallen")), std::size(shares) - 1);
+  const std::string all = text(std::max(1LL, (long long)(double(power) * shares[number])));
+  event.set("health", Fields{all, all});
+}
+
+// Whether the blow has slain him. What goes beyond his health does not count.
+static bool strike(Record& event, World& world, const std::string& who, long long damage, long long when) {
+  damage = std::min(damage, health(event, Left));
+  event.setNumberOf("damage", who, event.numberOf("damage", who) + int(damage));
+  const long long left = health(event, Left) - damage;
+  event.change("health")[Left] = text(left);
+  if (left > 0) return false;
+  event.change("killers").push_back(who);
+  event.add("fallen", 1);
+  if (std::size_t(event.number("fallen")) < bosses().size()) bringBoss(event, world);
+  else event.set("ended", when);
+  return true;
+}
+
+static void count(Call& call, Record& event);
+
+// The event as it stands now.
+static Record& eventNow(Call& call) {
+  Record& event = call.world->shared("world-boss");
+  if (const long long began = lastBeginning(); event.number("began") != began) {
+    if (event.number("began")) count(call, event);
+    for (auto name : {"ended", "counted", "fallen"}) event.set(name, 0);
+    for (auto name : {"killers", "damage"}) event.set(name, Fields());
+    for (auto name : {"began", "reckoned"}) event.set(name, began);
+    bringBoss(event, *call.world);
+  }
+  const long long end = next(Goes, event.number("began")), until = std::min(now(), end);
+  if (event.number("ended") || event.number("reckoned") >= std::min(until, end - 1)) return event;
+  for (auto& blow : blows(*call.world, event.number("began"), event.number("reckoned"), until)) {
+    strike(event, *call.world, blow.who, blow.damage, blow.time);
+    if (event.number("ended")) break;
+  }
+  event.set("reckoned", until);
+  if (!event.number("ended") && now() >= end) event.set("ended", end);
+  return event;
+}
+static bool isOpen(const Record& event) { return !event.number("ended"); }
+
+static long long secondsLeft(const Record& event) {
+  return (isOpen(event) ? next(Goes, event.number("began")) : next(Comes, now())) - now();
+}
+
+struct Place {
+  std::string who;
+  long long damage;
+};
+static std::vector<Place> ranking(const Record& event) {
+  std::vector<Place> ranking;
+  const Fields& damage = event.list("damage");
+  for (std::size_t i = 0; i + 1 < damage.size(); i += 2)
+    ranking.push_back({damage[i], std::atoll(damage[i + 1].c_str())});
+  std::ranges::stable_sort(ranking, std::ranges::greater(), &Place::damage);
+  return ranking;
+}
+static int placeOf(const std::vector<Place>& ranking, const std::string& who) {
+  const auto found = std::ranges::find(ranking, who, &Place::who);
+  return found == ranking.end() ? 0 : int(found - ranking.begin()) + 1;
+}
+
+long long bossDamage(Call& call, const std::string& id) { return eventNow(call).numberOf("damage", id); }
+
+// Rewards.
+
+static std::vector<Reward> awards(const std::string& list) { // "1/50000/2/50"
+  std::vector<Reward> awards;
+  const Fields parts = split(list, '/');
+  for (std::size_t i = 0; i + 1 < parts.size(); i += 2)
+    awards.push_back({Reward::Kind(std::atoi(parts[i].c_str())), "0", std::atoi(parts[i + 1].c_str())});
+  return awards;
+}
+
+static int coinsFor(long long damage) { return int(std::min(50000LL, 200 + damage / 100)); }
+
+// For all players who took part. Who is there is told that his report is ready.
+static void count(Call& call, Record& event) {
+  if (event.number("counted")) return;
+  event.set("counted", 1);
+  const auto places = ranking(event);
+  for (Player* player : call.players()) {
+    const std::string id = player->text("user-id");
+    const int place = placeOf(places, id);
+    if (!place) continue;
+    const long long damage = places[std::size_t(place) - 1].damage;
+    const auto own = awards("1/" + text(coinsFor(damage)) + "/8/" + text(std::min(20LL, 1 + damage / 50000)));
+    const auto ofPlace = awards(config("Top10_Award_Txt", text(place)));
+    Fields report = {text(place), player->list("boss-attacks").at(InEvent), text(damage), text(std::ssize(own))};
+    append(report, own, true);
+    append(report, ofPlace, true);
+    player->set("boss-report", report);
+    constexpr int reportIsReady = 6;
+    call.tell(id, 9, {text(reportIsReady)});
+  }
+}
+static bool isCounted(Call& call, Record& event) {
+  if (!isOpen(event) && now() >= event.number("ended") + countingTime) count(call, event);
+  return event.number("counted");
+}
+
+static long long nextCounting(long long after) { return next(Goes, after - countingTime) + countingTime; }
+// An event that no player has seen can wait until somebody asks.
+static const Moment counts(nextCounting, [](Call& call) {
+  if (call.world->shared("world-boss").number("began") == lastBeginning()) isCounted(call, eventNow(call));
+});
+
+// When the last one has fallen, nobody waits for the hour.
+static void countLater(Call& call, const Record& event) {
+  if (isOpen(event) || event.number("counted")) return;
+  call.world->later(event.number("ended") + countingTime, [](Call& call) { isCounted(call, eventNow(call)); });
+}
+
+// Commands.
+
+static Fields tellActivity(Call& call) {
+  const Record& event = eventNow(call);
+  return {"0", text(isOpen(event)), text(secondsLeft(event))};
+}
+
+static Fields tellEvent(Call& call) {
+  constexpr int interval = 5;
+  const Record& event = eventNow(call);
+  const auto number = std::min(std::size_t(event.number("fallen")), bosses().size() - 1);
+  return {"0",
+          text(isOpen(event)),
+          text(std::ssize(event.list("damage")) / 2),
+          bosses()[number],
+          text(std::ssize(bosses()) ? (long long)(number) + 1 : 0),
+          std::to_string(double(health(event, Left)) / double(std::max(1LL, health(event, All)))),
+          text(std::max(0LL, call.player->number("boss-ready") - now())),
+          text(interval),
+          text(plainRevival),
+          text(superRevival)};
+}
+
+// Rank or boss, number, name, hero, breakthroughs, experience and damage.
+static void tell(Fields& answer, World& world, const std::string& first, const Place& place) {
+  const Person person = world.person(place.who);
+  for (auto& field : {first, place.who, person.name, person.hero, text(person.breakthroughs), text(person.experience),
+                      text(place.damage)})
+    answer.push_back(field);
+}
+
+static Fields tellRanking(Call& call) {
+  constexpr int shown = 20; // and the player himself
+  Record& event = eventNow(call);
+  if (!isOpen(event) && !isCounted(call, event))
+    return {"1", text(std::max(0LL, event.number("ended") + countingTime - now()))};
+  const auto places = ranking(event);
+  const Fields& killers = event.list("killers");
+  Fields answer = {"0", text(std::ssize(places)), text(std::ssize(killers))};
+  for (std::size_t i = 0; i < killers.size(); i++)
+    tell(answer, *call.world, bossOf(i).text("monster"), {killers[i], event.numberOf("damage", killers[i])});
+  for (int place = 1; place <= std::ssize(places); place++) {
+    const Place& one = places[std::size_t(place) - 1];
+    if (place <= shown || one.who == call.player->text("user-id")) tell(answer, *call.world, text(place), one);
+  }
+  return answer;
+}
+
+// The first time it brings the rewards; later it only tells of them, and is read by its length.
+static Fields tellReport(Call& call) {
+  Player& player = *call.player;
+  Record& event = eventNow(call);
+  isCounted(call, event);
+  const Fields report = player.list("boss-report");
+  constexpr long head = 4;
+  const bool isNew = !report.empty();
+  Fields answer = {"0"};
+  if (isNew) {
+    append(answer, {report.begin(), report.begin() + head});
+    player.set("boss-rewards", Fields(report.begin() + head, report.end()));
+    player.set("boss-report", Fields());
+  } else answer.push_back("0");
+  const bool tookPart = player.list("boss-attacks").at(Began) == event.text("began");
+  const auto rewards = isNew || tookPart ? Reward::read(player.list("boss-rewards"), 0) : std::vector<Reward>();
+  append(answer, rewards, false);
+  if (isNew) give(call, rewards);
+  return answer;
+}
+
+// Battles.
+
+// The request is the stage, the team, six places, the pets, the time, and how he has come back to life.
+static Fields start(Call& call) {
+  constexpr std::size_t firstHero = 2, firstPet = 8, atEnd = 2;
+  enum Revival { None, Plain, Super };
+  const std::string notOpen = "1", over = "2", noDiamonds = "6", notNow = "8", noTeam = "13";
+  Player& player = *call.player;
+  if (player.number("battle-goes-on") && player.text("battle") == call.field(0) &&
+      !player.list("boss-battle").empty()) {
+    player.set("battle-goes-on", "0");
+    return player.list("boss-battle");
+  }
+  Record& event = eventNow(call);
+  if (player.number("level") < configNumber("Boss_Parameter", "check_lv")) return {notOpen};
+  if (!isOpen(event)) return {over};
+  if (call.request.size() < firstPet + atEnd) return {noTeam};
+  const auto end = call.request.end() - atEnd;
+  auto team = combat::chosenTeam(player, {call.request.begin() + firstHero, call.request.begin() + firstPet},
+                                 {call.request.begin() + firstPet, end});
+  static const std::map<combat::Team::Fault, std::string> codes = {{combat::Team::Nobody, noTeam},
+                                                                   {combat::Team::CardGone, "10"},
+                                                                   {combat::Team::HiredHeroGone, "11"},
+                                                                   {combat::Team::PetGone, "12"},
+                                                                   {combat::Team::TooLittleLeadership, "5"}};
+  if (team.fault) return {codes.at(team.fault)};
+
+  const int revival = std::atoi(call.request.back().c_str());
+  const bool rests = player.number("boss-ready") > now();
+  if (rests && revival != Plain && revival != Super) return {notNow};
+  if (!player.pay("diamonds", revival == Super ? superRevival : rests ? plainRevival : 0)) return {noDiamonds};
+  if (revival == Super) {
+    const double stronger = std::atof(config("Boss_Parameter", "attribute_bonus").c_str());
+    for (auto& fighter : team.lineUp.cards) {
+      fighter.strength.health *= stronger;
+      fighter.strength.damage *= stronger;
+    }
+  }
+
+  const auto number = std::size_t(event.number("fallen"));
+  const std::string stage = bosses().at(number), id = player.text("user-id");
+  auto waves = combat::enemies(stage);
+  waves.back().cards.back().strength.health = double(health(event, Left)); // of the boss
+  Fields& attacks = player.change("boss-attacks");
+  if (attacks.at(Began) != event.text("began")) attacks = {event.text("began"), "0", "0", "0"};
+  if (attacks[Boss] != text((long long)number)) attacks[OnBoss] = "0";
+  attacks[Boss] = text((long long)number);
+  for (auto which : {InEvent, OnBoss}) attacks[which] = text(std::atoll(attacks[which].c_str()) + 1);
+
+  const double left = double(health(event, Left)) / double(health(event, All));
+  Fields answer = {"0", text(std::ssize(bosses())), text((long long)(number) + 1), std::to_string(left),
+                   attacks[OnBoss]};
+  const auto result = combat::battle(player, {.kind = combat::WorldBoss,
+                                              .stage = std::atoi(stage.c_str()),
+                                              .red = std::move(team.lineUp),
+                                              .blue = std::move(waves)});
+  append(answer, combat::inPieces(result.record));
+
+  // His blows count from now on, whatever becomes of the line while he watches.
+  const bool slain = strike(event, *call.world, id, result.damage, now());
+  countLater(call, event);
+  auto rewards = slain ? awards(config("Kill_Award_Txt", stage)) : std::vector<Reward>();
+  int coins = coinsFor(result.damage);
+  for (auto& reward : rewards)
+    if (reward.kind == Reward::Coins) coins += reward.count;
+  std::erase_if(rewards, [](auto& reward) { return reward.kind == Reward::Coins; });
+  rewards.push_back({Reward::CardCores, "0", 2});
+  Fields spoils = {bossOf(number).text("monster"), text(slain), text(coins)};
+  append(spoils, rewards, true);
+  player.set("boss-spoils", spoils);
+  player.set("boss-battle", answer);
+  player.set("boss-ready", now() + pause);
+  player.set("battle", stage);
+  return answer;
+}
+
+// The request is the stage and the time.
+static Fields finish(Call& call) {
+  enum { Monster, Slain, Coins, Rewards };
+  Player& player = *call.player;
+  const Fields spoils = player.list("boss-spoils");
+  if (spoils.empty()) return player.list("boss-result").empty() ? Fields{"1"} : player.list("boss-result");
+  const Record& event = eventNow(call);
+  const auto places = ranking(event);
+  const std::string id = player.text("user-id");
+  Fields answer = {"0",
+                   text(isOpen(event)),
+                   text(secondsLeft(event)),
+                   spoils[Monster],
+                   spoils[Slain],
+                   text(placeOf(places, id)),
+                   player.list("boss-attacks").at(InEvent),
+                   spoils[Coins],
+                   text(event.numberOf("damage", id))};
+  auto rewards = Reward::read(spoils, Rewards);
+  append(answer, rewards, false);
+  rewards.push_back({Reward::Coins, "0", std::atoi(spoils[Coins].c_str())});
+  give(call, rewards);
+  for (auto name : {"boss-spoils", "boss-battle", "battle"}) player.set(name, Fields());
+  player.set("boss-ready", now() + pause);
+  player.set("boss-result", answer);
+  return answer;
+}
+
+const Commands worldBossCommands = {{161, tellActivity}, {162, tellEvent}, {163, tellRanking},
+                                    {164, start},        {165, finish},    {168, tellReport}};
 
 } // namespace server
