@@ -74,4 +74,15 @@ Fields inPieces(const std::string& record) {
   return pieces;
 }
 
+std::string hex(const std::string& bytes) {
+  std::string text;
+  for (unsigned char byte : bytes) text += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
+  return text;
+}
+std::string unhex(const std::string& text) {
+  std::string bytes;
+  for (std::size_t i = 0; i + 1 < text.size(); i += 2) bytes += char(std::stoi(text.substr(i, 2), nullptr, 16));
+  return bytes;
+}
+
 } // namespace server::combat

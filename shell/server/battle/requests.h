@@ -26,4 +26,8 @@ Result battle(const Player& player, Setup setup, unsigned seed = chance());
 // How answers bring a record: its size, then pieces of at most 255 bytes.
 Fields inPieces(const std::string& record);
 
+// How players keep one until it is settled.
+std::string hex(const std::string& bytes);
+std::string unhex(const std::string& text);
+
 } // namespace server::combat

@@ -255,17 +255,6 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
 
 enum BattleField { BattleStage, BattleStars, BattleCoins, BattleScore, BattlePaid, BattleDrops };
 
-static std::string hex(const std::string& bytes) {
-  std::string text;
-  for (unsigned char byte : bytes) text += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
-  return text;
-}
-static std::string unhex(const std::string& text) {
-  std::string bytes;
-  for (std::size_t i = 0; i + 1 < text.size(); i += 2) bytes += char(std::stoi(text.substr(i, 2), nullptr, 16));
-  return bytes;
-}
-
 // Enemies drop the prizes before the player's eyes: the boss the first one, the others coins. The result is how many
 // coins.
 static int hide(const std::vector<Reward>& drops, int coins, std::vector<combat::LineUp>& waves) {
@@ -285,7 +274,7 @@ static Fields start(Call& call) {
   const std::string serial = call.field(0);
   if (player.number("battle-goes-on") && player.text("battle") == serial) {
     player.set("battle-goes-on", "0");
-    Fields answer = combat::inPieces(unhex(player.text("battle-record")));
+    Fields answer = combat::inPieces(combat::unhex(player.text("battle-record")));
     answer.insert(answer.begin(), done);
     return answer;
   }
@@ -320,7 +309,7 @@ static Fields start(Call& call) {
                  call.request.back()};
   append(kept, drops, true);
   player.set("battle", kept);
-  player.set("battle-record", hex(result.record));
+  player.set("battle-record", combat::hex(result.record));
   Fields answer = combat::inPieces(result.record);
   answer.insert(answer.begin(), done);
   return answer;
@@ -330,7 +319,7 @@ static std::string digest(const std::string& text) {
   unsigned char bytes[EVP_MAX_MD_SIZE];
   unsigned size = 0;
   EVP_Digest(text.data(), text.size(), bytes, &size, EVP_md5(), nullptr);
-  std::string result = hex(std::string(reinterpret_cast<char*>(bytes), size));
+  std::string result = combat::hex(std::string(reinterpret_cast<char*>(bytes), size));
   std::ranges::transform(result, result.begin(), [](unsigned char c) { return char(std::toupper(c)); });
   return result;
 }
@@ -408,8 +397,11 @@ static Fields sweep(Call& call) {
 
 // The player's state tells of a battle that he has left.
 static Fields tellState(Call& call) {
-  const bool left = !call.player->list("battle").empty();
-  call.player->set("battle-left", left ? "pve." + call.player->text("battle") : "0");
+  const Player& player = *call.player;
+  const std::string stage = player.text("battle"), fairyland = player.text("fairyland-battle");
+  call.player->set("battle-left", !stage.empty()       ? "pve." + stage
+                                  : !fairyland.empty() ? "mystic_stage." + fairyland
+                                                       : "0");
   return call.file("11");
 }
 

@@ -15,7 +15,7 @@
 
 namespace server {
 
-enum View { Stars = 7, Mail = 6 };             // as the client numbers its screens
+enum View { Mail = 6, Stars, Fairyland = 9 };  // as the client numbers its screens; the fairyland keeps its own tasks
 enum Notice { TasksMoved = 0, ActivitiesMoved = 3 }; // of push 9
 enum DegreeState { Doing, Done, Taken, Offered };
 enum Degree { None, Daily, Dare }; // a dare counts from when it is accepted
@@ -30,7 +30,8 @@ static int claims(const Player& player, const std::string& id, const Row& task) 
 }
 
 static bool isOffered(const Player& player, const Row& task) {
-  if (player.number("level") < task.number("level") || task.number("view") == Mail) return false;
+  const int view = task.number("view");
+  if (player.number("level") < task.number("level") || view == Mail || view == Fairyland) return false;
   const Fields turn = split(task.text("turn"), '/');
   if (turn.empty()) return true;
   constexpr long long days = 86400, halfDay = days / 2; // changes of the hour move midnight a little
@@ -98,6 +99,14 @@ template <class Fits> static std::vector<Fields> news(const Player& player, Fits
   return pushes;
 }
 
+static std::vector<void (*)(Call&)>& listeners() {
+  static std::vector<void (*)(Call&)> all;
+  return all;
+}
+DeedListener::DeedListener(void (*heard)(Call&)) { listeners().push_back(heard); }
+
+int timesDone(const Player& player, const std::string& deed) { return player.numberOf("deeds", deed); }
+
 void did(Call& call, const std::string& deed, int times) {
   Player& player = *call.player;
   const bool counted = !player.values().contains(deed);
@@ -109,6 +118,7 @@ void did(Call& call, const std::string& deed, int times) {
            (!counted || reached(player, id, task) - times < task.number("count"));
   };
   for (auto& push : news(player, moved)) call.pushes.push_back({9, push});
+  for (auto heard : listeners()) heard(call);
 }
 
 void sendReward(Call& call, Player& player, const std::string& letter, const std::vector<Reward>& rewards) {

@@ -146,7 +146,7 @@ void LBossInfoLayer::addPages() {
     page->setSize(panel->size());
   }
   addTrophies(pages_[0]);
-  if (boss_) addSkills(pages_[1]);
+  if (boss_) addBossSkills(pages_[1], *boss_);
   showPage(0);
 }
 
@@ -183,9 +183,9 @@ void LBossInfoLayer::addTrophies(Node* page) {
   });
 }
 
-void LBossInfoLayer::addSkills(Node* page) {
+void addBossSkills(Node* page, const KMonsterInfo& boss) {
   float x = D(11);
-  for (auto& skill : boss_->monsterSkills) {
+  for (auto& skill : boss.monsterSkills) {
     if (!skill || !skill->getSkillSerialNum()) continue;
     const int serial = skill->getSkillSerialNum();
     auto icon = LSkillShow::create(serial, true);

@@ -25,7 +25,6 @@ private:
   void addButtons();
   void addPages();
   void addTrophies(eng::Node* page);
-  void addSkills(eng::Node* page);
   void showPage(int page);
 
   eng::Ref<LTableViewCell> trophyRow(int row);
@@ -43,4 +42,5 @@ private:
   eng::Weak<eng::Node> arrows_[2];
 };
 
+void addBossSkills(eng::Node* page, const KMonsterInfo& boss); // side by side; a tap describes one
 void chooseTeam(KStageInfo& stage); // to hire a hero and set up the team, and from there to the battle

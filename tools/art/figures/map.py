@@ -190,23 +190,28 @@ def fairyland(ctx, w, h, entry):
     rounded(ctx, 0, 0, w, h, 6)
     ctx.clip()
     ground(ctx, 0, 0, w, h, [rgb("3f7f6c"), rgb("58a07c"), rgb("7cc08c")], 9, 70)
-    ellipse(ctx, w * 0.76, h * 0.62, 46, 26)
+    ellipse(ctx, w * 0.5, h * 0.1, 32, 13)
     fill_lit(ctx, rgb("58b9d9"))
     outline(ctx, 3, rgb("cdeedd"), 0.8)
     ctx.new_path()
-    points = [(0.1, 0.9), (0.36, 0.86), (0.58, 0.9), (0.42, 0.68), (0.16, 0.62), (0.2, 0.4), (0.46, 0.46), (0.74, 0.42),
-              (0.8, 0.22), (0.5, 0.14)]
+    # Where the table of the game's settings puts the gates, then the adventures.
+    gates = [(30, 80), (78, 70), (126, 70), (176, 74), (236, 124), (184, 128), (136, 122), (88, 128), (38, 140), (100, 196)]
+    adventures = [(238, 60), (158, 190), (226, 190)]
+    points = [(x / 280, 1 - y / 274) for x, y in gates]
     for width, color in ((17, rgb("2f5f50")), (13, rgb("d8c08a")), (8, rgb("ecd9a8"))):
         ctx.move_to(points[0][0] * w, points[0][1] * h)
         for (ax, ay), (bx, by) in zip(points[1:], points[2:] + points[-1:]):
             ctx.curve_to(ax * w, ay * h, ax * w, ay * h, (ax + bx) / 2 * w, (ay + by) / 2 * h)
+        ctx.line_to(points[-1][0] * w, points[-1][1] * h)
         outline(ctx, width, color)
         ctx.new_path()
+    halfway = [((ax + bx) / 2, (ay + by) / 2) for (ax, ay), (bx, by) in zip(points, points[1:])]
+    places = points + halfway + [(x / 280, 1 - y / 274) for x, y in adventures]
     draw = random.Random(3)
-    for x, y in sorted(((draw.uniform(4, w - 4), draw.uniform(24, h)) for _ in range(110)), key=lambda p: p[1]):
-        to_way = min(math.hypot(x - px * w, y - py * h) for px, py in points)
-        if to_way > 26 and math.hypot((x - w * 0.76) / 2, y - h * 0.62) > 28:
-            thing, size = draw.choice(((leafy, 30), (mushroom, 16), (pine, 32), (crystal, 18), (column, 24)))
+    for x, y in sorted(((draw.uniform(4, w - 4), draw.uniform(24, h * 0.97)) for _ in range(170)), key=lambda p: p[1]):
+        to_way = min(math.hypot(x - px * w, y - py * h - 8) for px, py in places)
+        if to_way > 25 and (y < h * 0.84 or x < w * 0.45) and math.hypot((x - w * 0.5) / 2, y - h * 0.1 - 6) > 22:
+            thing, size = draw.choice(((leafy, 26), (mushroom, 14), (pine, 28), (crystal, 16), (column, 20)))
             thing(ctx, x, y, size, seed=int(x))
     for _ in range(30):
         glow(ctx, draw.uniform(0, w), draw.uniform(0, h), 5, YELLOW, 0.8)

@@ -1,0 +1,45 @@
+#pragma once
+// One of the adventures of the fairyland in a pop-up: a strong enemy, a task, or the mystery trader with his goods.
+#include "fairyland/exploration.h"
+#include "fairyland/pictures.h"
+#include "engine/scene/node.h"
+
+class LMenu;
+class YTaskInfo;
+
+class PAdventureAlertView : FairylandPictures, public eng::Modal, public FairylandNotification {
+public:
+  enum End {
+    Closed,
+    Left, // for another screen
+    Over, // the adventure has ended
+  };
+  using Told = eng::Call<void(End end)>; // before it goes
+  PAdventureAlertView(TOLLGATETYPE kind, Told told);
+
+private:
+  void leave(End end, const eng::Call<void()>& then = {});
+  void fairylandNotification() override; // its time is up
+  eng::Node* addButton(const char* caption, eng::Vec at, eng::Call<void()> tapped);
+  eng::Node* addPanel(int place); // from the top
+  void addText(const std::string& text);
+  void offerDiamonds();
+
+  // The task
+  void showTask(bool failed, const Fields& answer);
+  void addTaskButtons(const YTaskInfo& task, int progress);
+  void finishTask(bool failed, const Fields& answer);
+  void takeReward(bool failed, const Fields& answer);
+  void giveUpTask();
+
+  // The trader
+  void showGoods(bool failed, const Fields& answer);
+  void addGoods(int place, int id, bool sold);
+  void buy(int goods, eng::Weak<LMenu> button);
+  void sendAway();
+
+  const TOLLGATETYPE kind_;
+  const Told told_;
+  eng::Node *middle_, *foot_;
+  int goodsLeft_ = 0;
+};

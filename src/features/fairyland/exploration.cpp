@@ -1,0 +1,125 @@
+#include "fairyland/exploration.h"
+
+#include "data/config.h"
+#include "heroes/stage_progress.h"
+#include "network/manager.h"
+#include "player/prepaid.h"
+#include "player/user.h"
+#include "support/systems.h"
+#include "tasks/task_info.h"
+
+static const systems::Hook clean(systems::Clean::HeroHub,
+                                 PFairylandConnectionServer::cleanPFairylandConnectionServer);
+
+static YNetManager* net() { return YNetManager::shareYNetManager(); }
+static int64_t now() { return KUserInformationModel::deviceTime(); }
+
+bool PFairylandConnectionServer::init() {
+  net()->setCallBackTargetAndProtocolList(this, {{401, &PFairylandConnectionServer::protocolCallback401}});
+  return true;
+}
+
+void PFairylandConnectionServer::explore() {
+  net()->ask(401, {}, {this, &PFairylandConnectionServer::protocolCallback401});
+}
+
+void PFairylandConnectionServer::protocolCallback401(bool failed, const Fields& answer) {
+  enum { Gate = 1, Bags, Adventures = 5, Resets = 12, EarlyEnds };
+  if (answer.result(failed, 15) != 0) return;
+  if (explored_ && answer.num(Gate) > gate_ && answer.num(Gate) <= gates) opened_ = answer.num(Gate);
+  gate_ = answer.num(Gate);
+  resets_ = answer.num(Resets);
+  for (int i = 0; i < 3; i++) {
+    bags_[size_t(i)] = answer.num(Bags + i);
+    const int64_t seconds = std::max<int64_t>(0, answer.num64(Adventures + 2 * i + 1)), early = answer.num64(EarlyEnds + i);
+    auto& adventure = adventures_[size_t(i)];
+    adventure.present = answer.num(Adventures + 2 * i) != 0;
+    adventure.end = now() + seconds;
+    adventure.over = adventure.end - (early > 0 && early <= seconds ? early : 0);
+  }
+  constexpr int done = 2;
+  taskDone_ = answer.num(Adventures + 2) == done;
+  net()->ask(412, {}, {this, &PFairylandConnectionServer::protocolCallback412});
+}
+
+void PFairylandConnectionServer::protocolCallback412(bool failed, const Fields& answer) {
+  if (answer.result(failed, gates) != 0) return;
+  for (int i = 0; i < gates; i++) open_[size_t(i)] = answer.num(i + 1) != 0;
+  explored_ = true;
+  tell();
+}
+
+CUR_STAGE_STATE PFairylandConnectionServer::stateOf(int gate) const {
+  if (gate > gate_) return GateLocked;
+  if (!open_[size_t(gate - 1)]) return GateFought;
+  return gate == gate_ ? GateCurrent : GateOpen;
+}
+
+// Resets
+
+// The first price is that of the first reset. A server that allows more of them than there are prices begins with it.
+int PFairylandConnectionServer::getResetPrice() const {
+  const auto prices = config::list("SecretPlace_ExtraTime_Cost");
+  if (resets_ <= 0 || prices.empty()) return 0;
+  return eng::toInt(prices[size_t(std::max(0, int(prices.size()) - resets_))]);
+}
+
+void PFairylandConnectionServer::resetGates(Answer<Reset> told) {
+  net()->ask(411, {}, this, &PFairylandConnectionServer::reset, told);
+}
+
+PFairylandConnectionServer::Reset PFairylandConnectionServer::reset(bool failed, const Fields& answer) {
+  Reset result{.code = answer.result(failed, 1)};
+  if (result.code != 0) return result;
+  for (int gate = 1; gate <= gates; gate++)
+    if (stateOf(gate) == GateFought) result.gates.push_back(gate);
+  open_.fill(true);
+  resets_ = std::max(0, resets_ - 1);
+  KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(1));
+  tell();
+  return result;
+}
+
+// Bags
+
+void PFairylandConnectionServer::openBag(FairylandBag bag) {
+  if (getBags(bag) > 0) net()->ask(413, {int(bag)}, {this, &PFairylandConnectionServer::bagOpened});
+}
+
+void PFairylandConnectionServer::bagOpened(bool failed, const Fields& answer) {
+  if (answer.result(failed, 3) != 0) return;
+  const int bag = answer.num(3);
+  if (bag >= CopperBag && bag <= SilverBag) bags_[size_t(bag - 1)] = std::max(0, bags_[size_t(bag - 1)] - 1);
+  tell();
+  takeRewards(answer, 4, "");
+}
+
+// Adventures
+
+int64_t PFairylandConnectionServer::Adventure::left() const { return std::max<int64_t>(0, end - now()); }
+
+void PFairylandConnectionServer::setTaskDone() {
+  if (std::exchange(taskDone_, true)) return;
+  tell();
+}
+
+void PFairylandConnectionServer::endAdventure(TOLLGATETYPE kind) {
+  adventures_[size_t(kind - StageAdventure)].present = false;
+  if (kind == TaskAdventure) taskDone_ = false;
+  setSeen(kind);
+  tell();
+}
+
+bool PFairylandConnectionServer::isNew(TOLLGATETYPE kind) {
+  const auto* progress = StageProgress::shareStageProgress();
+  return kind == StageAdventure  ? progress->getIsFirstAdventureStage()
+         : kind == TaskAdventure ? progress->getIsFirstAdventureTask()
+                                 : progress->getIsFirstMysteryTrader();
+}
+
+void PFairylandConnectionServer::setSeen(TOLLGATETYPE kind) {
+  auto* progress = StageProgress::shareStageProgress();
+  if (kind == StageAdventure) progress->setIsFirstAdventureStage(false);
+  if (kind == TaskAdventure) progress->setIsFirstAdventureTask(false);
+  if (kind == TraderAdventure) progress->setIsFirstMysteryTrader(false);
+}

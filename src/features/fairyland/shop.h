@@ -1,0 +1,13 @@
+#pragma once
+#include "fairyland/goods.h"
+#include "fairyland/pictures.h"
+#include "shop/exchange.h"
+
+class PMysteryShop : FairylandPictures, public ExchangeShop { // takes goddess tears
+public:
+  PMysteryShop();
+
+private:
+  void exchange(const std::vector<int>& goods) override;
+  void exchanged(bool failed, const Fields& answer);
+};

@@ -1,0 +1,71 @@
+#include "fairyland/stage_info.h"
+
+#include "data/monsters.h"
+#include "data/texts.h"
+#include "heroes/stage_progress.h"
+#include "navigation/screens.h"
+#include "stages/boss_info.h"
+#include "support/layout.h"
+#include "team/pre_battle.h"
+#include "team/special_starts.h"
+#include "ui/buttons.h"
+#include "ui/labels.h"
+#include "ui/reward_icon.h"
+#include "ui/toggles.h"
+
+using namespace eng;
+
+// A bag of its own lies behind each kind of gate.
+static Ref<TDropIcon> prizeOf(TOLLGATETYPE kind) {
+  constexpr int firstBag = 30000076;
+  return TDropIcon::createWithInfo(kind == StageAdventure ? make<YDropNode>(DropBossRank, 0, 0, 1)
+                                                          : make<YDropNode>(DropProp, firstBag + kind - NormalGate, 1, 1));
+}
+
+PStageInfoView::PStageInfoView(int serial, TOLLGATETYPE kind) : FramedScreen("fairyland_stage_info_btn.png") {
+  auto* tabs = put(body, WMenuToggle::createWithBackground("bg_title_second.png", DS(275, 23), -128), {.at = DP(160, 175)});
+  tabs->addMenuItem(DP(69, 11), "s2_bossTrophy_unselected.png", "s2_bossTrophy_selected.png", 0);
+  tabs->addMenuItem(DP(206, 11), "s2_bossSkill_unselected.png", "s2_bossSkill_selected.png", 1);
+  tabs->setSelectedMenuItem(0);
+  tabs->setTarget([this](LButton* tab) { setMode(tab->tag()); });
+  auto* box = put(body, slice("boss_words_bg.png", DS(275, 117)), {.at = DP(160, 101)});
+  for (auto& page : pages_) {
+    page = put(box, make<Node>());
+    page->setSize(box->size());
+  }
+  put<Node>(pages_[0], prizeOf(kind), {.at = box->middle(), .scale = kind == StageAdventure ? 1.5f : 1});
+  if (kind != StageAdventure)
+    put(pages_[0], fitted(words("B-279"), D(12), DS(240, 15)), {.at = {box->size().w / 2, box->size().h - D(20)}});
+  setMode(0);
+
+  const auto* progress = StageProgress::shareStageProgress();
+  Ref<KStageInfo> stage = progress->getStage(serial);
+  if (!stage) return;
+  const auto* row = progress->getBossInfo(serial);
+  const auto* boss = row ? KMonsterSystem::shareKMonsterSystem()->getMonsterInfoFromListByMonsterSerialNum(row->getBossID()) : nullptr;
+  if (boss) addBossSkills(pages_[1], *boss);
+
+  const auto addCaption = [this](const char* caption, float y) {
+    auto* shown = put(body, picture(caption), {.at = DP(67, y)});
+    return shown->at() + Vec{shown->size().w / 2 + D(7), 0};
+  };
+  auto* bar = put(body, slice("bg_title_second.png", DS(200, 25)),
+                  {.at = addCaption("fairyland_stage_intro_btn.png", 290), .anchor = {0, .5f}});
+  put(bar, fitted(stage->getStageName(), D(12), DS(190, 20)), {.at = bar->middle()});
+  const Vec stars = addCaption("fairyland_stage_difficulty_btn.png", 263);
+  for (int i = 0; i < stage->getBossLv(); i++)
+    put(body, picture("bossInfo_level.png"), {.at = stars + DP(24 * float(i), 0), .anchor = {0, .5f}});
+  const Size room = DS(175, 42);
+  put(body, fitted(stage->getBossSay(), D(11), room, {.box = {room.w, 0}, .align = Align::Left}),
+      {.at = addCaption("fairyland_stageInfo_title.png", 238) + DP(0, 9), .anchor = {0, 1}, .color = Color{255, 211, 115}});
+  put(body, captioned("fairyland_enter_btn.png", DS(75, 35)), {.at = DP(264, 22)})->setTarget([stage] {
+    pushScreen(make<WStarGameLayer>(make<FairylandStart>(stage)));
+  });
+}
+
+void PStageInfoView::setMode(int page) {
+  for (int i = 0; i < 2; i++) {
+    pages_[i]->setVisible(i == page);
+    pages_[i]->setScale(i == page ? 1 : 0); // hidden buttons would still take touches
+  }
+}
