@@ -102,9 +102,9 @@ void PFairylandExploreMainView::addGates() {
     const auto [kind, at] = spotOf(gate);
     if (kind < NormalGate || kind > BossGate) continue;
     const auto state = fairyland()->stateOf(gate);
-    const std::string name = fmt("tollgate_%s", names[kind]);
-    auto* button = put(places_, LButton::create(name + (state == GateCurrent ? "_cur.png" : ".png")), {.at = at});
-    button->setBgTexture(Disabled, name + "_pass.png");
+    const char* const face = state == GateCurrent ? "tollgate_%s_cur.png" : "tollgate_%s.png";
+    auto* button = put(places_, LButton::create(fmt(face, names[kind])), {.at = at});
+    button->setBgTexture(Disabled, fmt("tollgate_%s_pass.png", names[kind]));
     button->setTouchEnabled(state == GateOpen || state == GateCurrent);
     button->setTarget([stage = config::num("SecretPlace_Stageid") + gate, kind = kind] {
       pushScreen(make<PStageInfoView>(stage, TOLLGATETYPE(kind)));
