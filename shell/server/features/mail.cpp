@@ -2,9 +2,10 @@
 #include "shell/server/features/mail.h"
 
 #include "shell/server/battle/requests.h"
-#include "shell/server/dice.h"
 #include "shell/server/features/guild.h"
+#include "shell/server/features/ladder.h"
 #include "shell/server/features/tasks.h"
+#include "shell/server/features/vigour.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -56,9 +57,9 @@ static Fields listMessages(Call& call) {
   constexpr long long day = 86400;
   for (auto message = messages.begin(); message != messages.end(); message += MessageWidth) {
     const std::string days = std::to_string(std::max(0LL, now() - std::stoll(message[Sent])) / day);
-    const std::string unused = "0";
-    for (auto& field : {message[Number], message[From], call.world->person(message[From]).name, message[Kind],
-                        message[Won], message[Lost], message[CanRevenge], days, unused})
+    const Person from = call.world->person(message[From]);
+    for (auto& field : {message[Number], message[From], from.name, message[Kind], message[Won], message[Lost],
+                        message[CanRevenge], days, std::to_string(from.power)})
       answer.push_back(field);
   }
   return answer;
@@ -81,11 +82,7 @@ static Fields forgetMessages(Call& call) {
   return {done};
 }
 
-static Ranking strongest(Call& call) {
-  return call.world->ranking([](const Person& person) { return person.power; });
-}
-
-// The request is the message, and the team as for other battles. Revenge changes no ranks.
+// The request is the message, and the team as for other battles.
 static Fields takeRevenge(Call& call) {
   enum { Message, Team, FirstHero, FirstPet = FirstHero + 6, Time = FirstPet + 2, End };
   static const std::string notNow = "1", wrongTeam = "2", tooHeavy = "5", tooLate = "6", noVideo = "12";
@@ -101,54 +98,29 @@ static Fields takeRevenge(Call& call) {
   const Fields places(field(FirstHero), field(FirstPet));
   auto team = combat::chosenTeam(player, places, Fields(field(FirstPet), field(Time)));
   if (team.fault) return {team.fault == combat::Team::TooLittleLeadership ? tooHeavy : wrongTeam};
-  const int price = configNumber("Consume_of_Vigor_PVP"), energy = std::stoi(player.list("energy").at(0));
-  if (energy < price) return {notNow};
-  player.set("energy", Fields{std::to_string(energy - price), player.list("energy").at(1)});
+  if (!payEnergy(player)) return {notNow};
 
   const auto result = combat::battle(player, {.kind = combat::Ladder,
                                               .red = std::move(team.lineUp),
                                               .blue = {combat::keptTeam(call.world->player(rival), combat::Ladder)}});
   player.change("battle-messages")[at + CanRevenge] = std::to_string(false);
+  if (result.won) takePlaceOf(call, player.text("user-id"), rival);
   if (!call.world->person(rival).isInhabitant)
     tellOfBattle(call, call.world->player(rival),
                  {.kind = BattleNews::Revenge,
                   .from = player.text("user-id"),
                   .won = !result.won,
-                  .lost = strongest(call).placeOf(rival),
+                  .lost = placeOnLadder(call, rival),
                   .record = result.record});
   const Fields record = combat::inPieces(result.record);
-  Fields answer = {done, std::to_string(price)};
+  Fields answer = {done, config("Consume_of_Vigor_PVP")};
   answer.insert(answer.end(), record.begin(), record.end());
   return answer;
 }
 
-// Twice a day, somebody who is about as strong tries his luck on each player.
-static void attack(Call& call, Player& player) {
-  const std::string id = player.text("user-id");
-  const auto ranking = strongest(call);
-  const int place = ranking.placeOf(id);
-  constexpr int reach = 12; // places up and down
-  std::vector<const Person*> rivals;
-  for (int i = std::max(0, place - 1 - reach); i < std::min(int(ranking.rows.size()), place + reach); i++)
-    if (const Person& person = ranking.rows[std::size_t(i)].person; person.isInhabitant) rivals.push_back(&person);
-  if (rivals.empty() || !place) return;
-  const std::string rival = rivals[std::size_t(dice(int(rivals.size())))]->id;
-  Player& attacker = call.world->player(rival);
-  const auto result = combat::battle(attacker, {.kind = combat::Ladder,
-                                                .red = combat::keptTeam(attacker, combat::Ladder),
-                                                .blue = {combat::keptTeam(player, combat::Ladder)}});
-  tellOfBattle(call, player, {.from = rival, .won = !result.won, .lost = place, .record = result.record});
-}
-
-static void attackAll(Call& call) {
-  for (Player* player : call.players())
-    if (player->number("level") >= configNumber("Config_of_PVP", "limit_grade")) attack(call, *player);
-}
-static const Moment morning(dailyAt(8, 40), attackAll), evening(dailyAt(18, 15), attackAll);
-
 // Each month ends with a letter that brings something.
 static const Moment monthEnds(monthlyOn(1, 0, 5), [](Call& call) {
-  const auto ranking = strongest(call);
+  const auto ranking = call.world->ranking([](const Person& person) { return person.power; });
   for (Player* player : call.players()) {
     const int place = ranking.placeOf(player->text("user-id"));
     const std::string letter = place > 60 ? "600203" : place > 10 ? "600202" : "600201";

@@ -1,4 +1,6 @@
 // What a player sees of himself at a glance. Vigour and energy come back with time, and for diamonds.
+#include "shell/server/features/vigour.h"
+
 #include "shell/server/features/payments.h"
 #include "shell/server/tables.h"
 
@@ -15,6 +17,15 @@ static void grow(Player& player, const std::string& name) {
   if (points >= most) next = 0;
   player.set(name, Fields{std::to_string(points), std::to_string(most)});
   player.set(name + "-next", next);
+}
+
+bool payEnergy(Player& player) {
+  grow(player, "energy");
+  const int price = configNumber("Consume_of_Vigor_PVP");
+  const long long energy = player.number("energy");
+  if (energy < price) return false;
+  player.change("energy")[0] = std::to_string(energy - price); // behind it is the limit
+  return true;
 }
 
 static Fields tellInformation(Call& call) {

@@ -84,18 +84,23 @@ private:
   }
 
   void addStage(LButton* button, const LadderStage& stage, const std::string& about) {
-    constexpr Color quiet{248, 211, 188};
-    put(button, fitted(words("B-368", dayAndMonth(stage.from), dayAndMonth(stage.to)), D(8), DS(156, 24)),
-        {.at = DP(180, 58), .color = Color{210, 200, 130}});
+    constexpr Color quiet{255, 226, 200};
+    // The texts stand out from the picture.
+    const auto plate = [button](float width, Vec at) {
+      return put(button, slice("parameter_black_min.png", DS(width, 15)), {.at = at, .opacity = 200});
+    };
+    auto* dates = plate(128, DP(196, 66));
+    put(dates, fitted(words("B-368", dayAndMonth(stage.from), dayAndMonth(stage.to)), D(8.5f), DS(118, 12)),
+        {.at = dates->middle(), .color = Color{245, 230, 150}});
     button->setTouchEnabled(stage.isOpen);
     if (!stage.isOpen) return;
-    put(button, picture("pvp_nidepaiming.png"), {.at = DP(118, 36)});
-    put(button, digits(fmt("%d", stage.rank), "other/number_1.png", DS(11, 15)), {.at = DP(152, 36), .anchor = {0, .5f}});
-    put(button, fitted(about, D(9), DS(92, 12)), {.at = DP(136, 16), .color = quiet});
-    put(button, fitted(words("A-133"), D(9), DS(44, 12)), {.at = DP(206, 16), .color = quiet});
-    auto* clock = put(button, text("", D(9)), {.at = DP(231, 16), .anchor = {0, .5f}});
+    put(button, picture("pvp_nidepaiming.png"), {.at = DP(118, 38)});
+    put(button, digits(fmt("%d", stage.rank), "other/number_1.png", DS(11, 15)), {.at = DP(152, 38), .anchor = {0, .5f}});
+    auto* foot = plate(174, DP(173, 16));
+    put(foot, fitted(about, D(9), DS(82, 12)), {.at = {D(5), foot->middle().y}, .anchor = {0, .5f}, .color = quiet});
+    auto* clock = put(foot, text("", D(9)), {.at = {foot->size().w - D(5), foot->middle().y}, .anchor = {1, .5f}});
     const auto showTime = [clock](int64_t seconds) {
-      clock->setText(timeText(seconds, {{0, "%02d:%02d:%02d", {3600, 60, 1}}}));
+      clock->setText(words("A-133") + " " + timeText(seconds, {{0, "%02d:%02d:%02d", {3600, 60, 1}}}));
     };
     put(button, make<Countdown>(Countdown::Shown(clock, showTime),
                                 Call<void()>{this, &RPvpHightLadderStartLayer::askAnew}))

@@ -60,7 +60,7 @@ void BattleMessages::protocol_364_videoList(bool wait) {
 
 void BattleMessages::protocolCallback364(bool failed, const Fields& answer) {
   enum { Code, Count, Messages };
-  enum { Id, User, Name, Type, Won, RankOrRound, CanRevenge, Days, Width = 9 };
+  enum { Id, User, Name, Type, Won, RankOrRound, CanRevenge, Days, Power, Width };
   if (answer.result(failed, Count) != 0) return;
   messages_.clear();
   for (auto& fields : answer.groups(Messages, Width)) {
@@ -70,7 +70,8 @@ void BattleMessages::protocolCallback364(bool failed, const Fields& answer) {
                                    .battleType = fields.num(Type),
                                    .isWon = fields.num(Won) == 1,
                                    .canRevenge = fields.flag(CanRevenge),
-                                   .time = fields.num(Days)};
+                                   .time = fields.num(Days),
+                                   .teamPower = fields.num(Power)};
     if (message.battleType == WarRound) message.matchType = fields.text(RankOrRound);
     else message.rank = fields.num(RankOrRound);
     messages_.push_back(std::move(message));

@@ -23,6 +23,7 @@ struct KVideoMessageInfoModel {
   std::string matchType{}; // of a round
   bool canRevenge = false; // in the war instead: the player stood on the other side
   int time = 0;            // days ago
+  int teamPower = 0;       // of the other one
 
   std::string title() const;
   std::string text() const;

@@ -1,6 +1,7 @@
 #include "mail/message_row.h"
 
 #include "data/config.h"
+#include "ladder/fights.h"
 #include "navigation/screens.h"
 #include "player/friends.h"
 #include "support/layout.h"
@@ -53,7 +54,8 @@ void KMailBoxMessageCell::addButtons() {
 
 void KMailBoxMessageCell::revenge() {
   if (message_.battleType == FriendRaid) return raid();
-  pushScreen(make<WStarGameLayer>(make<LadderRevengeStart>(message_.messageId)));
+  RHightLadderController::shareHightLadderController()->takeRevenge(message_.messageId, message_.nickName,
+                                                                    message_.teamPower);
 }
 
 // Only a bottle with enough coins is worth it.
