@@ -104,11 +104,18 @@ INSTANTIATE_TEST_SUITE_P(Roads, Days, testing::ValuesIn(days), [](auto& day) {
   return day.param.roads[0] + (day.param.surface == small ? "_small" : "");
 });
 
-TEST_P(Days, EndWell) {
-  for (auto& road : GetParam().roads)
-    ASSERT_EQ(play(std::string(GetParam().surface) + " --speed 10 --road " ROADS "/" + road + ".txt"), 0) << said;
-  // With some 100 MB of the driver's and the Java machine's code, and more on machines with more processors.
+// The most that any run has taken so far, in MB.
+static long memory() {
   rusage used{};
   getrusage(RUSAGE_CHILDREN, &used);
-  EXPECT_LT(used.ru_maxrss / 1024, 400) << "MB";
+  return used.ru_maxrss / 1024;
+}
+
+TEST_P(Days, EndWell) {
+  // The driver and the Java machine take their part before there is a game to play.
+  ASSERT_EQ(play("--data bare --server localhost:1 --seconds 1"), 0) << said;
+  const long bare = memory();
+  for (auto& road : GetParam().roads)
+    ASSERT_EQ(play(std::string(GetParam().surface) + " --speed 10 --road " ROADS "/" + road + ".txt"), 0) << said;
+  EXPECT_LT(memory() - bare, 200) << "MB";
 }
