@@ -34,9 +34,19 @@ static const CardBonus bonus(CardBonus::Guild, [](const KCardInfoModel&) {
   const auto* guild = NGuildManager::isExistGuildSystem();
   return guild ? std::vector{guild->getGuildSkillId(), guild->getSignetSkillId()} : std::vector<int>();
 });
+// The tab opens what the server tells: there is no screen yet.
+static const screens::Row tab("NGuildManager", []() -> Ref<Node> {
+  guild()->openGuild();
+  return nullptr;
+});
 
 bool NGuildManager::init() {
   notices::on(this, "GuildMessageGetCountNotify", [this] { request384(false, false); }); // a letter has come
+  notices::on(this, "W_Request_Guild_Info_Notification", [this] {                        // the player joins the war
+    FightStatus_ = GuildStart::Joined;
+    FightCount_++;
+    changed();
+  });
   return true;
 }
 

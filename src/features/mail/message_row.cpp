@@ -13,43 +13,54 @@
 
 using namespace eng;
 
-KMailBoxMessageCell::KMailBoxMessageCell(KVideoMessageInfoModel message, State state) : message_(std::move(message)) {
+MessageRow::MessageRow(std::string_view title, std::string_view message, State state) {
   auto ground = slice("table_cell_bg_base.png", DS(276, 75));
   setSize(ground->size());
   put(this, ground, {.anchor = {0, 0}});
   const float left = D(state == Browsing ? 12 : 36);
-  put(this, fitted(message_.title(), D(11), {size().w - left - D(80), D(14)}, {.color = {255, 226, 178}}),
+  put(this, fitted(title, D(11), {size().w - left - D(80), D(14)}, {.color = {255, 226, 178}}),
       {.at = {left, size().h - D(14)}, .anchor = {0, .5f}});
   auto* box = put(this, slice("mailbox_video_des_bg.png"), {.at = {left, D(8)}, .anchor = {0, 0}});
   if (state != Browsing) box->setSize({std::min(box->size().w, size().w - left - D(8)), box->size().h});
   const Size room{box->size().w - D(10), box->size().h - D(6)};
-  put(box, fitted(message_.text(), D(9.5f), room, {.box = room, .align = Align::Left}), {.at = box->middle()});
-  if (state == Browsing) {
-    addButtons();
-    return;
-  }
+  put(box, fitted(message, D(9.5f), room, {.box = room, .align = Align::Left}), {.at = box->middle()});
+  if (state == Browsing) return;
   slot_ = put(this, picture("mailbox_video_slot.png"), {.at = {left / 2 + D(2), size().h / 2}});
   choose(state == Chosen);
 }
 
-void KMailBoxMessageCell::choose(bool chosen) {
+void MessageRow::choose(bool chosen) {
   slot_->setPicture(chosen ? "mailbox_video_slot_sel.png" : "mailbox_video_slot.png");
+}
+
+LMenu* MessageRow::addButton(std::string_view caption, std::string_view ground, std::string_view pressed,
+                             float height) {
+  auto button = LMenu::create(ground, pressed);
+  button->setSize(DS(65, 34));
+  button->setSprite(picture(caption));
+  return put(this, button, {.at = {size().w - D(36), size().h * height}, .scale = .85f});
+}
+LMenu* MessageRow::addButton(std::string_view caption, float height) {
+  return addButton(caption, "button_bg.png", "button_bg_pressed.png", height);
+}
+LMenu* MessageRow::addUpperButton(std::string_view caption) {
+  return addButton(caption, "bg_alert_1-1.png", "bg_alert_1-2.png", 1 - lower);
+}
+
+// About battles.
+
+KMailBoxMessageCell::KMailBoxMessageCell(KVideoMessageInfoModel message, State state)
+    : MessageRow(message.title(), message.text(), state), message_(std::move(message)) {
+  if (state == Browsing) addButtons();
 }
 
 void KMailBoxMessageCell::addButtons() {
   if (message_.battleType == WarPrediction) return;
-  const auto add = [this](const char* words, const char* ground, const char* pressed, float height) {
-    auto button = LMenu::create(ground, pressed);
-    button->setSize(DS(65, 34));
-    button->setSprite(picture(words));
-    return put(this, button, {.at = {size().w - D(36), size().h * height}, .scale = .85f});
-  };
   const bool mayRevenge = message_.canRevenge && message_.battleType <= FriendRaid;
-  add("btn_replay_normal.png", "button_bg.png", "button_bg_pressed.png", mayRevenge ? .27f : .5f)
-      ->setTarget([message = message_] { BattleMessages::playVideo(message); });
-  if (mayRevenge)
-    add("btn_revenge_normal.png", "bg_alert_1-1.png", "bg_alert_1-2.png", .73f)
-        ->setTarget(this, &KMailBoxMessageCell::revenge);
+  addButton("btn_replay_normal.png", mayRevenge ? lower : .5f)->setTarget([message = message_] {
+    BattleMessages::playVideo(message);
+  });
+  if (mayRevenge) addUpperButton("btn_revenge_normal.png")->setTarget(this, &KMailBoxMessageCell::revenge);
 }
 
 void KMailBoxMessageCell::revenge() {

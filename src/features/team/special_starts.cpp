@@ -2,6 +2,7 @@
 
 #include "data/config.h"
 #include "data/texts.h"
+#include "engine/io/notices.h"
 #include "engine/text/label.h"
 #include "navigation/screens.h"
 #include "player/hooks.h"
@@ -187,6 +188,7 @@ int GuildStart::reasonOf(int code, const Fields&) const {
 void GuildStart::begin(const Fields& answer) {
   status_ = Joined;
   playerHooks.guildContribution(answer.num(1));
+  notices::post("W_Request_Guild_Info_Notification");
   alert(words("A-286", answer.num(1)));
   enter(nullptr);
 }

@@ -23,11 +23,14 @@ class GuildMode : public BattleMode {
     notices::once(this, next, &GuildMode::goOn);
     if (battleHooks.guild.requstNextFight()) return;
     notices::off(this, next);
+    end();
+  }
+  void end() {
     battle->getBattleUI()->holdJumpButton();
     battle->balanceAction(redWon_);
   }
   void goOn(const Value& fight) {
-    if (!fight.as<BattleInitInfo>()) return;
+    if (!fight.as<BattleInitInfo>()) return end(); // the server has it no more
     battle->goOnWith(fight.as<BattleInitInfo>());
     battle->parseNextMessage();
   }
