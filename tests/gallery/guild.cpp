@@ -9,6 +9,20 @@ using namespace eng;
 
 static auto* guild() { return NGuildManager::shareGuildSystem(); }
 
+static void found(Call<void()> then) {
+  guild()->requstGuildSkill([=](int) {
+    if (guild()->getGuildId()) then();
+    else guild()->request381("Night Owls", "We sleep late, and fight later.", then);
+  });
+}
+static Page letters(
+    "guild, letters",
+    [] {
+      found([] { overlayScreen(screen("KMailBoxLayer", 2)); });
+      return make<Layer>();
+    },
+    1);
+
 // The player leads a guild with some members before the screen opens.
 static Page inGuild(const char* name, Call<void()> open) {
   const auto build = [=] {
@@ -19,11 +33,7 @@ static Page inGuild(const char* name, Call<void()> open) {
     });
     behind->after(.6f, [] { guild()->request388(); });
     behind->after(.9f, open);
-    guild()->requstGuildSkill([](int) {
-      if (guild()->getGuildId()) guild()->request384(false);
-      else
-        guild()->request381("Night Owls", "We sleep late, and fight later.", [](int) { guild()->request384(false); });
-    });
+    found([] { guild()->request384(false); });
     return behind;
   };
   return {name, build, 2.4};
@@ -36,7 +46,6 @@ static Page home = inGuild("guild", [] { guild()->openGuild(); });
 static Page members = opening("guild, members", "NGuildMyGuild");
 static Page settings = inGuild("guild, settings", [] { overlayScreen(make<NGuildAlert>()); });
 static Page removal = inGuild("guild, who has to go", [] { pushScreen(chooseMembers(MemberChoice::ToRemove)); });
-static Page letters("guild, letters", [] { return screen("KMailBoxLayer", 2); });
 static Page result(
     "guild, result of a war",
     [] {

@@ -78,9 +78,8 @@ struct Gallery : App {
     Sheet::keep("button_bg_default.plist");
     if (const char* part = std::getenv("PAGES"))
       std::erase_if(Page::all(), [=](auto* page) { return page->name.find(part) == std::string::npos; });
-    std::sort(Page::all().begin(), Page::all().end(), [](auto* a, auto* b) {
-      return std::tie(a->ofPlayer, a->name) < std::tie(b->ofPlayer, b->name);
-    });
+    std::sort(Page::all().begin(), Page::all().end(),
+              [](auto* a, auto* b) { return std::tie(a->ofPlayer, a->name) < std::tie(b->ofPlayer, b->name); });
     stage().run(make<Shown>(0));
   }
   void toBackground() override {}
@@ -103,7 +102,8 @@ int main(int count, char** arguments) try {
   const Folder folder;
   files::setWritable(folder.root);
   options.packs = false;
-  options.orders.insert(options.orders.begin(), {"begin nickname Alba", "begin guide ", "begin level 30"}); // none shows him around
+  options.orders.insert(options.orders.begin(), {"begin nickname Alba", "begin guide ", "begin level 30",
+                                                 "begin diamonds 3000"}); // none shows him around
   const JavaMachine phone;
   Desktop desktop(options);
   Gallery gallery;

@@ -49,6 +49,7 @@ void gainGuildExperience(World& world, Record& guild, long long points) {
 
 void join(World& world, Record& guild, const std::string& id) {
   guild.change("members").push_back(id);
+  if (world.person(id).isInhabitant) guild.setNumberOf("joined", id, int(now() / 86400));
   lendGuildSkills(world, guild);
 }
 
@@ -77,14 +78,21 @@ void disband(Call& call, Record& guild) {
 }
 
 // Each day, those who live here give their guild something.
+static int dailyGift(const Person& person) { return person.level / 4 + 1; }
 static const Moment membersDonate(dailyAt(21, 30), [](Call& call) {
   std::map<std::string, long long> gained;
   for (auto& person : call.world->people())
     if (person.isInhabitant && !person.guild.empty() && call.world->agrees(person, "donate " + day(), ""))
-      gained[person.guild] += person.level / 4 + 1;
+      gained[person.guild] += dailyGift(person);
   for (auto& [id, points] : gained)
     if (Record* guild = call.world->guild(id)) gainGuildExperience(*call.world, *guild, points);
 });
+
+long long givenToGuild(World& world, const Record& guild, const Person& person) {
+  constexpr long long best = 20000; // of those who were there from the start
+  const int joined = guild.numberOf("joined", person.id);
+  return joined ? (now() / 86400 - joined) * dailyGift(person) : world.score(person, "guild-given", best);
+}
 
 // What is told.
 

@@ -14,6 +14,7 @@ bool isInGuild(const Record& guild, const std::string& id);
 void join(World& world, Record& guild, const std::string& id); // there must be room, and he in no other guild
 void leave(World& world, Record& guild, const std::string& id);
 void disband(Call& call, Record& guild); // which is gone then
+long long givenToGuild(World& world, const Record& guild, const Person& person);
 void gainGuildExperience(World& world, Record& guild, long long points);
 void lendGuildSkills(World& world, const Record& guild); // after each change of its level, signet or members
 

@@ -9,7 +9,6 @@
 namespace server {
 
 constexpr int mostCheers = 5, vigourForCheer = 2; // a day; for each
-constexpr long long bestContribution = 20000;     // of those who live here
 
 static std::string number(long long value) { return std::to_string(value); }
 static std::string cheersLeft(const Player& player) {
@@ -26,7 +25,7 @@ static Fields list(Call& call) {
   for (auto& id : guild->list("members")) {
     const Person person = call.world->person(id);
     for (auto& field : {id, person.name, number(id == guild->text("leader")), number(std::ranges::count(fighters, id)),
-                        number(call.world->score(person, "guild-given", bestContribution)), number(person.power),
+                        number(givenToGuild(*call.world, *guild, person)), number(person.power),
                         number(has(*call.player, "today-guild-cheered", id)), person.hero, number(person.breakthroughs),
                         number(person.level)})
       answer.push_back(field);

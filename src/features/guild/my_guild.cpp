@@ -24,9 +24,9 @@ namespace {
 
 class NGuildMyGuild : public FramedScreen {
 public:
-  NGuildMyGuild() : FramedScreen("guild_my_title.png"), card_(put(this, make<Node>())), list_(addList(60, 172)) {
+  NGuildMyGuild() : FramedScreen("guild_my_title.png"), card_(put(this, make<Node>())), list_(addList(60, 168)) {
     card_->setSize(DS(284, 76));
-    card_->setAt({size().w / 2 - D(142), size().h - D(114)});
+    card_->setAt({size().w / 2 - D(142), size().h - D(110)});
     list_->setRows([] { return int(members().size()); }, {this, &NGuildMyGuild::rowOf});
     cheers_ = put(this, fitted("", D(10), DS(190, 14)), {.at = DP(24, 44), .anchor = {0, .5f}});
     put(this, fitted(words("B-213"), D(10), DS(190, 14)),

@@ -1,5 +1,6 @@
 #include "guild/settings.h"
 
+#include "data/texts.h"
 #include "engine/io/notices.h"
 #include "guild/guild.h"
 #include "navigation/screens.h"
@@ -14,7 +15,7 @@ static auto* guild() { return NGuildManager::shareGuildSystem(); }
 
 NGuildAlert::NGuildAlert() : Modal(-128, 100) {
   auto* box = put(this, slice("alertView_box.png", DS(236, 150)), {.at = middle() + DP(0, 30)});
-  put(box, fitted("B-285", D(15), DS(150, 20)), {.at = DP(118, 124), .color = Color{255, 220, 79}});
+  put(box, fitted(words("B-285"), D(15), DS(150, 20)), {.at = DP(118, 124), .color = Color{255, 220, 79}});
   addCross(box, {this, [this] { closeScreen(this); }}, Cross::Box);
 
   const bool leads = guild()->getMemberType() == Leader, ends = guild()->getRemainTime() > 0;

@@ -23,7 +23,7 @@ public:
     put(panel_, picture("pvp_inte_balance_title.png"), {.at = DP(160, 382)});
     addCaption("A-283", 330);
     auto* score = put(panel_, slice("recharge_pay_price_bar.png", DS(220, 30)), {.at = DP(160, 280)});
-    outline(put(score, fitted("A-284", D(12), DS(110, 20)), {.at = DP(75, 15)}), D(1));
+    outline(put(score, fitted(words("A-284"), D(12), DS(110, 20)), {.at = DP(75, 15)}), D(1));
     put(score, text(fmt("%d", result ? result->getCurScore() : 0), D(13)),
         {.at = DP(170, 15), .color = Color{255, 170, 30}});
     addCaption("A-285", 230);
@@ -32,9 +32,9 @@ public:
   }
 
 private:
-  void addCaption(const char* words, float y) {
+  void addCaption(const char* key, float y) {
     auto* bar = put(panel_, slice("bg_title_second.png", DS(280, 30)), {.at = DP(160, y)});
-    outline(put(bar, fitted(words, D(13), DS(240, 20)), {.at = bar->middle()}), D(1));
+    outline(put(bar, fitted(words(key), D(13), DS(240, 20)), {.at = bar->middle()}), D(1));
   }
 
   void addRewards(const std::vector<Ref<YDropNode>>& rewards) {
@@ -51,7 +51,7 @@ private:
 
   void mayGo() {
     mayGo_ = true;
-    put(panel_, fitted("B-371", D(12), DS(260, 20)), {.at = DP(160, 50), .opacity = 0})
+    put(panel_, fitted(words("B-371"), D(12), DS(260, 20)), {.at = DP(160, 50), .opacity = 0})
         ->run(forever(seq(fadeTo(.8f, 180), fadeTo(.8f, 0))));
   }
 
