@@ -5,6 +5,7 @@
 #include "player/card_system.h"
 #include "support/layout.h"
 #include "ui/labels.h"
+#include "ui/mark_row.h"
 #include "ui/pictures.h"
 
 using namespace eng;
@@ -27,7 +28,7 @@ Ref<YPetShow> YPetShow::create(int pet, bool showStars) {
 
   const int stars = showStars ? row.getCardStarLevel() : 0;
   const float pitch = stars > 4 ? 48.f / float(stars - 1) : 15; // they end before the shield
-  for (int i = 0; i < stars; i++) put(card.get(), eng::picture("toll_star.png"), {.at = DP(15 + pitch * float(i), 20)});
+  put(card.get(), markRow("toll_star.png", stars, D(pitch)), {.at = DP(15, 20)});
   return card;
 }
 

@@ -9,6 +9,7 @@
 #include "ui/effects.h"
 #include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
+#include "ui/mark_row.h"
 #include "ui/skill_icon.h"
 
 using namespace eng;
@@ -66,8 +67,7 @@ private:
     face_ = put(slot_, LHearCard::createCard(row.getCardSerialNum(), hero_->getCardStrengthLev()),
                 {.at = slot_->middle(), .scale = .9f});
     stars_->clear();
-    for (int i = 0; i < row.getCardStarLevel(); i++)
-      put(stars_, picture("info_star.png"), {.at = DP(20 * float(i), 0), .scale = .85f});
+    put(stars_, markRow("info_star.png", row.getCardStarLevel(), D(20), .85f));
     level_->setText(fmt("%d", hero_->getCardLevel()));
     leadership_->setText(fmt("%d", hero_->getCardModelImperiumNeed()));
     blood_->setText(fmt("%d", int(hero_->getCardModelBaseBlood() + hero_->getCardModelAddBlood())));

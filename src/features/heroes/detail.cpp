@@ -17,6 +17,7 @@
 #include "ui/buttons.h"
 #include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
+#include "ui/mark_row.h"
 #include "ui/moving_label.h"
 #include "ui/prompt.h"
 #include "ui/skill_icon.h"
@@ -106,8 +107,7 @@ void GCardInforUI::show() {
   const float top = ground->size().h - body->at().y;
   put(hero_, fittedName(hero.getCardName(), D(21), D(166)), {.at = {D(160), top - D(30)}});
   put(hero_, eventBonus(hero.getCardSerialNum(), DS(220, 14)), {.at = DP(140, 426)});
-  for (int i = 0; i < hero.getCardStarLevel(); i++)
-    put(hero_, picture("info_star.png"), {.at = DP(148 + 20 * float(i), 403), .scale = .85f});
+  put(hero_, markRow("info_star.png", hero.getCardStarLevel(), D(20), .85f), {.at = DP(148, 403)});
   put(hero_, heroValues(card, {.whole = about_.isCombination, .bare = about_.style == kShowStyleGrowth}));
 
   auto art = LHearCard::createCard(hero.getCardSerialNum(), card.getCardStrengthLev());

@@ -23,6 +23,7 @@
 #include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
+#include "ui/mark_row.h"
 #include "ui/prompt.h"
 #include "ui/skill_icon.h"
 #include "ui/table_view.h"
@@ -84,8 +85,8 @@ void LBossInfoLayer::addBoss() {
              DS(150, 20)),
       {.at = plate->middle()});
   auto* difficulty = put(this, picture("boss_difficulty.png"), {.at = {left, h - D(75)}, .anchor = {0, .5f}});
-  for (int i = 0; i < stage_->getBossLv(); i++)
-    put(this, picture("bossInfo_level.png"), {.at = {left + difficulty->size().w + D(15 + 24 * float(i)), h - D(75)}});
+  put(this, markRow("bossInfo_level.png", stage_->getBossLv(), D(24)),
+      {.at = {left + difficulty->size().w + D(15), h - D(75)}});
   auto* power = put(this, picture("boss_fighting_capacity.png"), {.at = {left, h - D(95)}, .anchor = {0, .5f}});
   put(this, text(fmt("%d", stage_->getCommendIntegratedSub()), D(13)),
       {.at = {left + power->size().w + D(4), h - D(95)}, .anchor = {0, .5f}});

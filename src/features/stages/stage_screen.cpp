@@ -108,11 +108,12 @@ Ref<LTollGateCell> LTollGateLayer::chapterRow(const StageChapter& chapter) const
   }
   row->setTollNumber(fmt("%d", stageChapter(head)));
   int stars = 0;
-  for (int stage = 1; stage <= chapter.head->getSubStageNum(); stage++) stars += progress->getStars(head + stage);
+  const int stages = std::min(chapter.head->getSubStageNum(), 99); // what numbers of stages have room for
+  for (int stage = 1; stage <= stages; stage++) stars += progress->getStars(head + stage);
   const auto tasks = YTaskSystem::shareYTaskSystem()->starTasks(head / 100);
   const bool ready = YTaskSystem::getRewardCount(tasks) > 0;
   const bool more = std::ranges::any_of(tasks, [](auto& task) { return task->getTaskCurrentValue() >= 0; });
-  row->setTollMaxStarNumber(stars, 3 * chapter.head->getSubStageNum(),
+  row->setTollMaxStarNumber(stars, 3 * stages,
                             ready  ? LTollGateCell::Ready
                             : more ? LTollGateCell::Shown
                                    : LTollGateCell::Received);
