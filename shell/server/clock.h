@@ -3,7 +3,7 @@
 #include <string>
 
 // The time by which everything on the server goes. The order "clock +3600" puts it on by seconds, and
-// "clock 2027-01-05 20:00" to a moment; whatever lies between happens then, in its turn.
+// "clock 2027-01-05 20:00" or "clock Tuesday 20:00" to a moment; whatever lies between happens then, in its turn.
 namespace server {
 
 struct Call;

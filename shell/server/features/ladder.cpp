@@ -126,7 +126,7 @@ void takePlaceOf(Call& call, const std::string& winner, const std::string& loser
 static const When resultTimes[] = {dailyAt(6), dailyAt(14), dailyAt(22)};
 static constexpr int hoursBetweenResults = 8;
 
-static int honourOf(int group, int place) { return (10 + 10 * group) * std::max(20, 100 - 2 * (place - 1)) / 100; }
+static int honourOf(int group, int place) { return (10 + 10 * group) * std::max(30, 100 - 2 * (place - 1)) / 100; }
 
 static const Row* seasonReward(int place) {
   for (auto& [id, band] : table("pvp_rank_reward"))

@@ -5,6 +5,7 @@
 #include "engine/text/label.h"
 #include "ladder/screens.h"
 #include "navigation/framed_screen.h"
+#include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "player/user.h"
 #include "support/layout.h"
@@ -35,6 +36,7 @@ public:
     frame_ = addFrame(18, 282);
     show(ladder);
     KUserInformationModel::shareKUserInformationModel()->registerNotificationList(this);
+    guideOnce(32, 1085);
   }
 
 private:

@@ -30,7 +30,7 @@ public:
   RCCpvpOppInfor(const std::string& userId, int power, tShowStyle style)
       : DetailPage("other/pvp_player.png"), power_(power), style_(style) {
     ground->setVisible(false);
-    request209(userId, {this, &RCCpvpOppInfor::show});
+    after(0, [this, userId] { request209(userId, {this, &RCCpvpOppInfor::show}); });
   }
 
 private:

@@ -1,5 +1,4 @@
 #include "shell/server/client.h"
-#include "shell/server/clock.h"
 
 #include <algorithm>
 
@@ -16,11 +15,7 @@ struct Ladder : ServerTest {
   Ladder() {
     client.ask(1, login("somebody"));
     client.ask(2, {"Alba"});
-    passTo(Tuesday, 12);
-  }
-  enum { Monday = 1, Tuesday, Wednesday, Saturday = 6 };
-  void passTo(int weekday, int hour, int minute = 0) {
-    server.control("clock +" + std::to_string(server::secondsUntil(server::weeklyAt(weekday, hour, minute))));
+    server.control("clock Tuesday 12:00");
   }
   struct List {
     int place, best;
@@ -81,7 +76,7 @@ TEST_F(Ladder, VictoriesTakeThePlaceOfTheRival) {
   EXPECT_EQ(client.answer(247), settled);
   EXPECT_EQ(client.answer(247), settled) << "also when the answer was lost";
 
-  passTo(Saturday, 12);
+  server.control("clock Saturday 12:00");
   EXPECT_THAT(client.answer(241)[Together], "1");
   const auto stale = list(group);
   EXPECT_EQ(stale.best, stale.place) << "nobody to fight there any more";
@@ -93,12 +88,12 @@ TEST_F(Ladder, VictoriesTakeThePlaceOfTheRival) {
 TEST_F(Ladder, EachSeasonPaysOnceAlsoWhileNobodyLooks) {
   const int before = letters();
   const int honour = std::stoi(client.answer(241)[Honour]);
-  passTo(Monday, 0, 1);
+  server.control("clock Monday 0:01");
   EXPECT_EQ(letters(), before + 1);
   EXPECT_THAT(std::stoi(client.answer(241)[Honour]), Gt(honour)) << "for the places in the group";
-  passTo(Wednesday, 12);
+  server.control("clock Wednesday 12:00");
   EXPECT_EQ(letters(), before + 1);
-  for (int week = 0; week < 2; week++) passTo(Wednesday, 12);
+  for (int week = 0; week < 2; week++) server.control("clock Wednesday 12:00");
   EXPECT_EQ(letters(), before + 3);
   EXPECT_EQ(client.answer(241)[Qualifying], "1");
 }
