@@ -11,6 +11,7 @@
 #include "network/manager.h"
 #include "player/friends.h"
 #include "stages/defeat_tips.h"
+#include "stages/duel_result.h"
 #include "support/layout.h"
 #include "ui/alert_views.h"
 #include "ui/buttons.h"
@@ -46,53 +47,38 @@ private:
   const std::string friend_; // his id on the platform
 };
 
-class PFriendAccountUi : public Modal {
+class PFriendAccountUi : public DuelResult {
 public:
   explicit PFriendAccountUi(const PFriendAccountBalanceDataNode& result)
-      : Modal(-128), revenge_(result.getIsFriendAvenge()) {
-    box_ =
-        put(this, slice("other/card_upgrade_evolve_background_box.png", DS(320, 402)), {.at = {size().w / 2, D(191)}});
-    const float w = box_->size().w;
-    put(box_, picture(result.getIsWin() ? "win_title.png" : "failed_title.png"),
-        {.at = {w / 2, box_->size().h - D(20)}});
+      : DuelResult(result.getIsWin() ? "win_title.png" : "failed_title.png"), revenge_(result.getIsFriendAvenge()) {
     if (result.getIsWin()) showLoot(result.getLootCion());
-    else addDefeatTips(box_);
+    else addDefeatTips(box);
 
     const auto* beaten = KFriendConnectionServer::getFriendInfoByUID(
         KFriendConnectionServer::shareKFriendConnectionServer()->getXKFriendList(), result.getUserId());
     if (result.getIsWin() && beaten) offerToTell(beaten->getOpenID());
-    else after(.5f, {this, &PFriendAccountUi::letLeave});
-  }
-
-  void ccTouchEnded(const Touch&) override {
-    if (std::exchange(mayLeave_, false)) leave();
+    else letLeave();
   }
 
 private:
   void showLoot(int coins) {
-    const float x = box_->size().w / 2;
-    put(box_, fitted(words("A-224", coins), D(16), DS(280, 20)), {.at = {x, D(340)}, .color = gold});
-    put(box_, TDropIcon::createWithInfo(make<YDropNode>(DropCoin, 0, 0, coins)), {.at = {x, D(285)}});
-    put(box_, text(fmt("+%d", coins), D(13)), {.at = {x, D(245)}, .color = gold});
+    const float x = box->size().w / 2;
+    put(box, fitted(words("A-224", coins), D(16), DS(280, 20)), {.at = {x, D(340)}, .color = gold});
+    put(box, TDropIcon::createWithInfo(make<YDropNode>(DropCoin, 0, 0, coins)), {.at = {x, D(285)}});
+    put(box, text(fmt("+%d", coins), D(13)), {.at = {x, D(245)}, .color = gold});
   }
 
   void offerToTell(const std::string& friendId) {
-    auto* tell = put(box_, LMenu::create("bg_alert_1-1.png", "bg_alert_1-2.png"), {.at = DP(105, 85)});
+    auto* tell = put(box, LMenu::create("bg_alert_1-1.png", "bg_alert_1-2.png"), {.at = DP(105, 85)});
     tell->setSize(DS(88, 39));
     tell->setSprite(picture("btn_tell_him_yellow.png"));
     tell->setTarget([friendId] { put(stage().running(), make<PFriendShareAlert>(friendId), {.z = 100}); });
-    put(box_, captioned("btn_back_normal.png", DS(88, 39), {this, &PFriendAccountUi::leave}), {.at = DP(215, 85)});
-  }
-
-  void letLeave() {
-    mayLeave_ = true;
-    put(box_, fitted(words("B-371"), D(12), DS(280, 16)), {.at = {box_->size().w / 2, D(54)}, .opacity = 0})
-        ->run(forever(seq(fadeTo(.8f, 180), fadeTo(.8f, 0))));
+    put(box, captioned("btn_back_normal.png", DS(88, 39), {this, &PFriendAccountUi::leave}), {.at = DP(215, 85)});
   }
 
   // To the next raid, or to the mail that told of the friend's own one.
-  void leave() {
-    Ref<Node> keep(this);
+  void leave() override {
+    const Ref<Node> keep(this);
     closeScreen(this);
     auto* main = LTabBarController::shareLTabBarController();
     if (!main) return;
@@ -107,8 +93,6 @@ private:
 
   const bool revenge_;
   const Sheet sheets_[2]{Sheet("words_default2.plist"), Sheet("pvp_war.plist")};
-  Node* box_;
-  bool mayLeave_ = false;
 };
 
 const screens::Row row("PFriendAccountUi", [](const Value& about) -> Ref<Node> {

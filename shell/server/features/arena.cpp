@@ -1,0 +1,288 @@
+// The arena. A season lasts a week. Who wins his first fight joins it, and then each fight brings points: more against
+// stronger rivals. The people of the world fight, too, so that their points grow with the days.
+#include "shell/server/battle/requests.h"
+#include "shell/server/dice.h"
+#include "shell/server/features/friends.h"
+#include "shell/server/features/tasks.h"
+#include "shell/server/features/vigour.h"
+#include "shell/server/tables.h"
+
+#include <algorithm>
+
+namespace server {
+
+static const When seasonEnds = weeklyAt(0, 22);
+
+// Ranking.
+
+// What has passed of the season, of 1. In the moment of its end it is over, and the next one has not begun.
+static double passed() {
+  constexpr double week = 7 * 24 * 3600;
+  return std::clamp(1 - double(seasonEnds(now() - 1) - now()) / week, 0., 1.);
+}
+
+static bool takesPart(const Person& person) {
+  return person.level >= configNumber("Config_of_PVP_Score_Match", "limit_grade");
+}
+
+static long long scoreOf(World& world, const Person& person) {
+  constexpr double best = 1200; // of the best inhabitants, in a whole season
+  if (!person.isInhabitant) return world.player(person.id).number("arena-score");
+  return takesPart(person) ? (long long)(best * passed() * world.success(person, "arena")) : 0;
+}
+
+static long long killsOf(World& world, const Person& person) {
+  constexpr long long scoreForKill = 60;
+  if (person.isInhabitant) return scoreOf(world, person) / scoreForKill;
+  return world.player(person.id).number("arena-best-streak");
+}
+
+static Ranking ranking(World& world) {
+  return world.ranking([&](const Person& person) { return scoreOf(world, person); });
+}
+
+// What a rank, a score or victories in a row bring, by the tabs of the table.
+enum Tab { Ranks = 1, Scores, Kills };
+static std::vector<Reward> rewardFor(Tab tab, long long reached) {
+  const Row* best = nullptr;
+  for (auto& [id, row] : table("pvp_score")) {
+    const int count = row.number("count");
+    if (row.number("tab") != tab || (tab == Ranks ? reached > count : reached < count)) continue;
+    if (!best || (tab == Ranks) == (count < best->number("count"))) best = &row;
+  }
+  return best ? readRewards(best->text("rewards")) : std::vector<Reward>();
+}
+
+static const Moment seasonIsOver(seasonEnds, [](Call& call) {
+  const Ranking final = ranking(*call.world);
+  for (Player* player : call.players()) {
+    const long long score = player->number("arena-score");
+    if (score <= 0) continue;
+    const int rank = final.placeOf(player->text("user-id"));
+    for (auto& [letter, reward] : {std::pair{"600301", rewardFor(Ranks, rank)}, {"600302", rewardFor(Scores, score)}})
+      if (!reward.empty()) sendReward(call, *player, letter, reward);
+    player->set("arena-last", Fields{std::to_string(rank), std::to_string(score)});
+    for (auto value : {"arena-score", "arena-streak", "arena-best-streak"}) player->set(value, 0);
+  }
+});
+
+static Fields tellStanding(Call& call) {
+  const Player& player = *call.player;
+  const bool joined = player.number("arena-score") > 0;
+  const std::string left = std::to_string(secondsUntil(seasonEnds));
+  const Fields& last = player.list("arena-last");
+  if (!joined) return {"0", last.at(0), last.at(1), "1", "0", left};
+  return {"0", std::to_string(ranking(*call.world).placeOf(player.text("user-id"))), player.text("arena-score"), "0",
+          "1", left};
+}
+
+static void append(Fields& answer, const Fields& more) { answer.insert(answer.end(), more.begin(), more.end()); }
+
+// As all lists tell of somebody.
+static Fields describe(World& world, const Person& person) {
+  return {person.id,
+          person.name,
+          std::to_string(person.level),
+          person.hero,
+          std::to_string(person.breakthroughs),
+          std::to_string(person.experience),
+          std::to_string(scoreOf(world, person)),
+          std::to_string(killsOf(world, person)),
+          std::to_string(person.power)};
+}
+
+// The best ones, and the player himself.
+static Fields tellRanking(Call& call) {
+  constexpr std::size_t shown = 100;
+  const Ranking all = ranking(*call.world);
+  const std::string own = call.player->text("user-id");
+  std::vector<Reward> rewards;
+  if (const int rank = all.placeOf(own)) {
+    rewards = rewardFor(Ranks, rank);
+    for (auto& reward : rewardFor(Scores, call.player->number("arena-score"))) {
+      const auto same = std::ranges::find_if(rewards, [&](auto& one) { return one.kind == reward.kind && one.thing == reward.thing; });
+      if (same == rewards.end()) rewards.push_back(reward);
+      else same->count += reward.count;
+    }
+  }
+  Fields answer = {"0", std::to_string(rewards.size())};
+  append(answer, rewards, false);
+  for (std::size_t i = 0; i < all.rows.size(); i++)
+    if (const Person& person = all.rows[i].person; i < shown || person.id == own) {
+      answer.push_back(std::to_string(i + 1));
+      append(answer, describe(*call.world, person));
+    }
+  return answer;
+}
+
+// Rivals.
+
+enum Type { Strong, Equal, Weak, Qualifier };
+static constexpr double strengths[] = {1.25, .95, .7, .6}; // against the player's own
+
+static std::string listOf(Type type) { return "arena-rivals-" + std::to_string(type); }
+
+static Type typeFor(const Player& player, const std::string& asked) {
+  if (player.number("arena-score") <= 0) return Qualifier;
+  return asked == "0" ? Strong : asked == "2" ? Weak : Equal;
+}
+
+// Some of those who come nearest to the strength that is looked for, and not the same ones again.
+static void findRivals(Call& call, Type type) {
+  constexpr std::size_t near = 14, offered = 5;
+  const std::string own = call.player->text("user-id");
+  const double wanted = double(call.world->person(own).power) * strengths[type];
+  Fields& rivals = call.player->change(listOf(type));
+  auto people = call.world->people();
+  std::erase_if(people, [&](auto& one) {
+    return one.id == own || one.power <= 0 || one.hero == "0" || std::ranges::count(rivals, one.id);
+  });
+  std::ranges::stable_sort(people, {}, [&](auto& one) { return std::abs(double(one.power) - wanted); });
+  people.resize(std::min(people.size(), near));
+  while (people.size() > offered) people.erase(people.begin() + dice(int(people.size())));
+  std::ranges::stable_sort(people, std::ranges::greater(), &Person::power);
+  rivals.clear();
+  for (auto& one : people) rivals.push_back(one.id);
+}
+
+struct Price {
+  enum { Free, Coins, Diamonds };
+  int currency = Free, amount = 0;
+};
+static Price priceOfOthers(const Player& player) {
+  constexpr int free = 3, forCoins = 6;
+  const int made = int(player.number("today-arena-refreshes"));
+  if (made < free) return {};
+  return made < forCoins ? Price{Price::Coins, 2000 * (made - free + 1)} : Price{Price::Diamonds, 5};
+}
+
+static Fields tellRivals(Call& call, Type type, Price paid = {}) {
+  if (call.player->list(listOf(type)).empty()) findRivals(call, type);
+  const Price next = priceOfOthers(*call.player);
+  const long long freeLeft = std::max(0ll, 3 - call.player->number("today-arena-refreshes"));
+  Fields answer = {"0"};
+  for (long long number : {(long long)(type), (long long)(paid.currency), (long long)(paid.amount), freeLeft,
+                           (long long)(next.currency), (long long)(next.amount)})
+    answer.push_back(std::to_string(number));
+  for (auto& id : call.player->list(listOf(type)))
+    if (const Person person = call.world->person(id); !person.id.empty()) append(answer, describe(*call.world, person));
+  return answer;
+}
+
+static Fields offerRivals(Call& call) { return tellRivals(call, typeFor(*call.player, call.field(0))); }
+
+static Fields offerOthers(Call& call) {
+  const std::string priceHasChanged = "1", noDiamonds = "2", noCoins = "3";
+  Player& player = *call.player;
+  const Type type = typeFor(player, call.field(0));
+  if (type == Qualifier) return tellRivals(call, type);
+  const Price price = priceOfOthers(player);
+  if (call.field(1) != std::to_string(price.currency)) return {priceHasChanged};
+  if (price.currency == Price::Coins && !player.pay("coins", price.amount)) return {noCoins};
+  if (price.currency == Price::Diamonds && !player.pay("diamonds", price.amount)) return {noDiamonds};
+  player.add("today-arena-refreshes", 1);
+  findRivals(call, type);
+  return tellRivals(call, type, price);
+}
+
+// The bonus.
+
+static Fields drawBonus(Call& call) {
+  const std::string noCoins = "1", noDiamonds = "2", notNow = "3";
+  const bool forDiamonds = call.field(0) == "1";
+  std::vector<const Row*> bonuses;
+  std::vector<std::string> ids;
+  for (auto& [id, row] : table("pvp_score_buff"))
+    if (const int wheel = row.number("wheel"); wheel == 3 || wheel == (forDiamonds ? 1 : 2)) {
+      bonuses.push_back(&row);
+      ids.push_back(id);
+    }
+  if (bonuses.empty()) return {notNow};
+  const int price = std::stoi(split(config("Cost_Buf_of_PVP_SCORE"), ',').at(forDiamonds));
+  if (!call.player->pay(forDiamonds ? "diamonds" : "coins", price)) return {forDiamonds ? noDiamonds : noCoins};
+  const auto drawn = std::size_t(dice(int(bonuses.size())));
+  call.player->set("arena-bonus", ids[drawn]);
+  return {"0", std::to_string(forDiamonds), std::to_string(price), bonuses[drawn]->text("skill")};
+}
+
+static void strengthen(combat::LineUp& team, const Row& bonus) {
+  using combat::Strength;
+  static const std::map<std::string, double Strength::*> values = {
+      {"health", &Strength::health},         {"damage", &Strength::damage},     {"speed", &Strength::speed},
+      {"protection", &Strength::protection}, {"critical", &Strength::critical}, {"dodge", &Strength::dodge}};
+  const std::string& amount = bonus.text("amount");
+  for (auto& card : team.cards) {
+    double& value = card.strength.*values.at(bonus.text("raises"));
+    value = amount.starts_with('*') ? value * std::atof(amount.c_str() + 1) : value + std::atof(amount.c_str());
+  }
+}
+
+// Fights.
+
+// Friends who fight in this season, too, cheer.
+static int cheers(Call& call) {
+  constexpr int most = 5;
+  int count = 0;
+  for (auto& id : friendsOf(*call.player))
+    if (count < most && scoreOf(*call.world, call.world->person(id)) > 0) count++;
+  return count;
+}
+
+static Fields fight(Call& call) {
+  enum { AskedType, Rival, Team, Heroes, Pets = Heroes + 6 };
+  const std::string notNow = "2", badTeam = "5";
+  Player& player = *call.player;
+  const std::string rival = call.field(Rival);
+  // A season that has ended meanwhile leaves him the rival whom he has chosen.
+  const int asked = std::atoi(call.field(AskedType).c_str());
+  if (asked < Strong || asked > Qualifier || !std::ranges::count(player.list(listOf(Type(asked))), rival)) return {notNow};
+  const Type type = typeFor(player, call.field(AskedType));
+  Fields places;
+  for (std::size_t i = 0; i < 6; i++) places.push_back(call.field(Heroes + i));
+  auto team = combat::chosenTeam(player, places, {call.field(Pets), call.field(Pets + 1)});
+  if (team.fault) return {badTeam};
+  if (!payEnergy(player)) return {notNow};
+
+  if (const Row* bonus = findRow("pvp_score_buff", player.text("arena-bonus"))) strengthen(team.lineUp, *bonus);
+  player.set("arena-bonus", 0);
+  player.set(listOf(Type(asked)), Fields());
+  const auto battle = combat::battle(player, {.kind = combat::Arena,
+                                              .red = team.lineUp,
+                                              .blue = {combat::keptTeam(call.world->player(rival), combat::Arena)}});
+
+  const long long kills = battle.won ? player.number("arena-streak") + 1 : 0;
+  player.set("arena-streak", kills);
+  player.set("arena-best-streak", std::max(kills, player.number("arena-best-streak")));
+  const char* const scores = battle.won ? "Score_Reward_of_PVP_SCORE_WIN" : "Score_Reward_of_PVP_SCORE_FAIL";
+  const int points = type == Qualifier ? battle.won * configNumber(scores, "2") : configNumber(scores, std::to_string(type));
+  const int fromFriends = battle.won ? cheers(call) : 0;
+  const long long honour = battle.won ? 3 + std::min(5ll, kills) : 1;
+  player.add("arena-score", points + fromFriends);
+  player.add("honour", honour);
+  player.set("arena-result", Fields{std::to_string(points), std::to_string(fromFriends), std::to_string(honour)});
+
+  // Each step of a streak pays once.
+  std::vector<Reward> rewards;
+  for (auto& [id, row] : table("pvp_score"))
+    if (row.number("tab") == Kills && row.number("count") == kills) rewards = readRewards(row.text("rewards"));
+  give(call, rewards);
+  did(call, "arena fought");
+  if (battle.won) did(call, "arena fight won");
+
+  Fields answer = {"0", "0", "0", "0", config("Consume_of_Vigor_PVP"), std::to_string(kills), std::to_string(rewards.size())};
+  append(answer, rewards, false);
+  append(answer, combat::inPieces(battle.record));
+  return answer;
+}
+
+static Fields settle(Call& call) {
+  Fields answer = {"0"};
+  append(answer, call.player->list("arena-result"));
+  append(answer, Fields(3, "0"));
+  return answer;
+}
+
+const Commands arenaCommands = {{205, drawBonus},   {206, tellStanding}, {207, tellRanking}, {208, offerRivals},
+                                {210, offerOthers}, {211, fight},        {212, settle}};
+
+} // namespace server

@@ -1,0 +1,105 @@
+// How a fight on the ladder has been lost, and what one in the arena has brought.
+#include "arena/screens.h"
+#include "battle/replay/results.h"
+#include "data/texts.h"
+#include "engine/core/text.h"
+#include "engine/draw/sheet.h"
+#include "ladder/fights.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "player/user.h"
+#include "stages/defeat_tips.h"
+#include "stages/duel_result.h"
+#include "support/layout.h"
+#include "ui/effects.h"
+#include "ui/labels.h"
+#include "ui/moving_label.h"
+#include "ui/reward_board.h"
+
+using namespace eng;
+
+static auto* ladder() { return RHightLadderController::shareHightLadderController(); }
+
+namespace {
+
+// The other one is stronger, perhaps, and this is what can be done about it.
+class WPvpLadderAccountUI : public DuelResult {
+public:
+  WPvpLadderAccountUI() : DuelResult("failed_title.png") {
+    put(box, picture("battleFail_vs.png"), {.at = DP(160, 335)});
+    addSide(83, KUserInformationModel::shareKUserInformationModel()->getUserNickName(), myPower());
+    addSide(237, ladder()->getNickName(), ladder()->getTeamPower());
+    auto* tips = put(box, make<Node>(), {.at = DP(0, -46)});
+    tips->setSize(box->size());
+    addDefeatTips(tips);
+    letLeave();
+  }
+
+private:
+  void addSide(float x, const std::string& name, int power) {
+    auto* plate = put(box, picture("battleFail_playerBack.png"), {.at = DP(x, 335)});
+    put(plate, fittedName(name, D(13), D(118)), {.at = {plate->size().w / 2, D(29)}});
+    put(plate, fitted(words("Z-786"), D(10), DS(42, 13)), {.at = DP(28, 11)});
+    auto* slot = put(plate, picture("battleFail_playerScore_text.png"), {.at = DP(87, 11)});
+    put(slot, text(fmt("%d", power), D(10)), {.at = slot->middle()});
+  }
+  void leave() override {
+    closeScreen(this);
+    ladder()->balanceAction();
+  }
+  const Sheet sheet_{"pvp_war.plist"};
+};
+
+class WPvpIntegralAccountUI : public DuelResult {
+public:
+  explicit WPvpIntegralAccountUI(const WPvpIntegralResultInfo& result) : DuelResult("pvp_inte_balance_title.png") {
+    addHeading("B-391", 351);
+    addScore("B-392", result.getCurScore(), 322);
+    addScore("B-393", result.getCurFriendScore(), 296);
+    addHeading("B-394", 264);
+    const auto honour = make<YDropNode>(DropMarking, 0, 0, result.getFearless());
+    honour->getAwardLogic();
+    addRewards(result.getFearless() > 0 ? std::vector{honour} : std::vector<Ref<YDropNode>>(), 212);
+    addHeading("B-395", 162);
+    addRewards(result.getdropArr(), 110);
+    letLeave();
+  }
+
+private:
+  Node* addCaption(Node* ground, const char* key, Vec at) {
+    auto* caption = put(ground, fitted(words(key), D(12), DS(110, 16)), {.at = at});
+    outline(caption, D(1));
+    return caption;
+  }
+  void addHeading(const char* key, float y) {
+    auto* strip = put(box, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, y)});
+    addCaption(strip, key, strip->middle());
+  }
+  void addScore(const char* key, int score, float y) {
+    auto* bar = put(box, picture("recharge_pay_price_bar.png"), {.at = DP(160, y)});
+    addCaption(bar, key, bar->middle() - DP(30, 0));
+    put(bar, text(fmt("+%d", score), D(12)), {.at = bar->middle() + DP(12, 0), .anchor = {0, .5f}, .color = Color{255, 170, 30}});
+  }
+  void addRewards(const std::vector<Ref<YDropNode>>& rewards, float y) {
+    if (rewards.empty()) put(box, emptyNote("B-389", D(240)), {.at = DP(160, y)});
+    else put(box, make<RewardBoard>(rewards, D(280)), {.at = DP(160, y), .anchor = {.5f, .5f}});
+  }
+
+  // Back to the arena, with the list of all battles behind it.
+  void leave() override {
+    closeScreen(this);
+    auto* main = LTabBarController::shareLTabBarController();
+    if (!main) return;
+    main->setLayerNoVisible(screen("RPvpInter"));
+    main->setCurrentMenuPageAndShowMenu(0, 4);
+    openArena(false);
+  }
+};
+
+const screens::Row ladderResult("WPvpLadderAccountUI", [] { return make<WPvpLadderAccountUI>(); });
+const screens::Row arenaResult("WPvpIntegralAccountUI", [](const Value& about) -> Ref<Node> {
+  auto* result = about.as<WPvpIntegralResultInfo>();
+  return result ? make<WPvpIntegralAccountUI>(*result) : nullptr;
+});
+
+} // namespace

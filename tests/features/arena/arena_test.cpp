@@ -1,0 +1,151 @@
+// The arena as the player meets it; the test answers what the screens ask.
+#include "arena/fights.h"
+#include "arena/screens.h"
+#include "battle/replay/results.h"
+#include "data/texts.h"
+#include "engine/core/clock.h"
+#include "navigation/main_scene.h"
+#include "navigation/screens.h"
+#include "network/manager.h"
+#include "player/coins.h"
+#include "player/prepaid.h"
+#include "player/user.h"
+#include "player/vigor.h"
+
+#include <gmock/gmock.h>
+#include <map>
+
+using namespace eng;
+using testing::ElementsAre;
+
+namespace {
+
+struct ArenaScreens : MainScene {
+  ArenaScreens() {
+    KUserInformationModel::shareKUserInformationModel()->setUserId("1");
+    KExpLevelSystem::shareKExpLevelSystem()->setLevel(40);
+    YNetManager::hooks.line = [this](int command, const Fields& request, const auto& answered) {
+      asked.push_back(command);
+      requests[command] = request;
+      answered(!answers.contains(command), answers[command]);
+    };
+    KCoinSystem::shareKCoinSystem()->setCoin(100000);
+    KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(100);
+  }
+  ~ArenaScreens() override { YNetManager::hooks.line = {}; }
+
+  void open(Ref<Node> screen) {
+    main->setLayerNoVisible(screen);
+    rig.settle();
+  }
+  void tap(std::string_view name) {
+    rig.tap(name);
+    rig.settle();
+  }
+  static Fields rivals(int type, int paidWith, int paid, int currency, int price, const char* name) {
+    return {0, type, paidWith, paid, 0, currency, price, "7", name, 30, 1031221, 0, 900, 120, 2, 4500, "8", "cut off"};
+  }
+
+  std::map<int, Fields> answers, requests;
+  std::vector<int> asked;
+};
+
+} // namespace
+
+TEST_F(ArenaScreens, TellHowThePlayerStands) {
+  struct {
+    int score;
+    bool joined;
+    const char* told;
+  } cases[] = {{0, true, "B-386"}, {730, true, "B-382"}, {730, false, "B-384"}};
+  for (auto& [score, joined, told] : cases) {
+    open(arenaHome({.code = 0, .rank = 12, .score = score, .joinBattle = joined}));
+    EXPECT_TRUE(rig.shown(words(told))) << told;
+    open(seasonRanking({.code = 0, .rank = 12, .score = score, .joinBattle = joined}, {.code = 0}));
+    EXPECT_TRUE(rig.shown(words(joined && score ? "B-399" : told))) << told;
+  }
+}
+
+TEST_F(ArenaScreens, BeginAnewWhenASeasonEnds) {
+  answers[206] = {0, 3, 730, 0, 1, 2};
+  open(screen("RPvpInter"));
+  tap("pvp_jifensai");
+  EXPECT_TRUE(rig.shown("pvp_inte_start_battle_text"));
+  answers[206] = {0, 3, 730, 1, 0, 600000};
+  setClock([then = nowMs() + 2500] { return then; });
+  rig.step(1.5);
+  setClock(nullptr);
+  EXPECT_TRUE(rig.shown("pvp_inte_start_qua_text"));
+}
+
+TEST_F(ArenaScreens, OfferOtherRivalsForTheirPrice) {
+  answers[208] = rivals(EqualRivals, 0, 0, 0, 0, "Orrin");
+  answers[210] = rivals(EqualRivals, 0, 0, 1, 2000, "Hob");
+  open(rivalTypes());
+  tap("pvp_inte_findbattle2");
+  EXPECT_TRUE(rig.shown("Orrin"));
+  EXPECT_FALSE(rig.shown("cut off"));
+  tap("btn_refresh_normal");
+  EXPECT_TRUE(rig.shown("Hob"));
+  EXPECT_TRUE(rig.shown("2000"));
+  answers[210] = rivals(EqualRivals, 1, 2000, 2, 5, "Alba");
+  tap("btn_refresh_normal");
+  EXPECT_THAT(requests[210].texts(), ElementsAre("1", "1"));
+  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 98000);
+  answers[210] = rivals(EqualRivals, 2, 5, 2, 5, "Orrin");
+  tap("btn_refresh_normal");
+  EXPECT_EQ(KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), 95);
+
+  // What it costs has changed with the day.
+  answers[210] = {1};
+  answers[208] = rivals(Qualifier, 0, 0, 0, 0, "Hob");
+  tap("btn_refresh_normal");
+  EXPECT_TRUE(rig.shown("Hob"));
+  EXPECT_TRUE(rig.shown(words("B-390"))) << "and the season, too";
+  EXPECT_FALSE(rig.shown("btn_refresh_normal"));
+}
+
+TEST_F(ArenaScreens, DrawABonus) {
+  open(bonusWheels({}));
+  answers[205] = {0, 0, 4000, 700107};
+  const Vec coins = *rig.shown("baptize_slot_bg") - Vec{0, 80};
+  rig.tap(coins);
+  rig.step(.1);
+  EXPECT_TRUE(LNoClickLayer::getIsExist());
+  EXPECT_LT(blocked(), 4);
+  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 96000) << "what the server says";
+  EXPECT_TRUE(rig.shown("cell_next"));
+
+  // Another one takes its place, if he wants.
+  rig.tap(coins);
+  rig.settle();
+  EXPECT_TRUE(rig.shown(words("B-396")));
+  tap(words("T-010"));
+  answers[205] = {1};
+  rig.tap(coins);
+  rig.settle();
+  tap(words("T-009"));
+  EXPECT_TRUE(rig.shown(words("B-015")));
+  EXPECT_FALSE(LNoClickLayer::getIsExist());
+  tap(words("T-009"));
+  EXPECT_EQ(RCCPvpBattleManager::shareRCCPvpBattleManager()->getBuffSkill(), 700107);
+  EXPECT_TRUE(rig.shown("cell_next"));
+}
+
+TEST_F(ArenaScreens, LeadFromAResultBackToTheArena) {
+  answers[206] = {0, 3, 730, 0, 1};
+  auto result = make<WPvpIntegralResultInfo>();
+  result->setCurScore(20);
+  result->setFearless(5);
+  const int honour = KUserInformationModel::shareKUserInformationModel()->getMarking();
+  main = MainScene::open(LTabBarController::goBackScene([=] { return screen("WPvpIntegralAccountUI", result); }));
+  EXPECT_EQ(KUserInformationModel::shareKUserInformationModel()->getMarking(), honour + 5);
+  rig.tap(Vec{160, 30});
+  EXPECT_TRUE(rig.shown("+20")) << "it can be read first";
+  rig.step(1);
+  rig.tap(Vec{160, 30});
+  rig.settle();
+  EXPECT_TRUE(rig.shown("pvp_inte_start_battle_text"));
+  tap("back_button");
+  EXPECT_TRUE(rig.shown("pvp_huangdiban1"));
+}
