@@ -59,7 +59,7 @@ static const Moment seasonIsOver(seasonEnds, [](Call& call) {
     const long long score = player->number("arena-score");
     if (score <= 0) continue;
     const int rank = final.placeOf(player->text("user-id"));
-    for (auto& [letter, reward] : {std::pair{"600301", rewardFor(Ranks, rank)}, {"600302", rewardFor(Scores, score)}})
+    for (auto& [letter, reward] : {std::pair{"600311", rewardFor(Ranks, rank)}, {"600312", rewardFor(Scores, score)}})
       if (!reward.empty()) sendReward(call, *player, letter, reward);
     player->set("arena-last", Fields{std::to_string(rank), std::to_string(score)});
     for (auto value : {"arena-score", "arena-streak", "arena-best-streak"}) player->set(value, 0);
@@ -118,7 +118,8 @@ static Fields tellRanking(Call& call) {
 // Rivals.
 
 enum Type { Strong, Equal, Weak, Qualifier };
-static constexpr double strengths[] = {1.25, .95, .7, .6}; // against the player's own
+// Against the player's own. He wins one fight in four, one in two, five in six, and nearly always.
+static constexpr double strengths[] = {1.1, .97, .87, .75};
 
 static std::string listOf(Type type) { return "arena-rivals-" + std::to_string(type); }
 
