@@ -72,7 +72,7 @@ void sendGuildLetter(Call& call, const std::string& to, const GuildLetter& lette
     }
   letters.insert(letters.begin(), fields.begin(), fields.end());
   if (letters.size() > most * LetterWidth) letters.resize(most * LetterWidth);
-  constexpr auto guildMail = "7";
+  constexpr auto guildMail = "8"; // one of the notices of push 9
   call.tell(to, 9, {guildMail});
 }
 

@@ -1,5 +1,6 @@
 // All guilds: who is in none searches for one here, and everybody can see the ranking.
 #include "data/texts.h"
+#include "engine/io/notices.h"
 #include "engine/text/edit_box.h"
 #include "guild/guild.h"
 #include "navigation/framed_screen.h"
@@ -70,9 +71,15 @@ public:
         captioned("guild_search_createGuild_text.png", DS(90, 40), [] { pushScreen(screen("UGuildCreateLayer")); }),
         {.at = DP(219, 31)});
     guild()->request382(false, shown());
+    notices::on(this, "guild", &NGuildSearch::enter);
   }
 
 private:
+  // He has founded one, or was taken in.
+  void enter() {
+    if (guild()->getGuildId() && !std::exchange(enters_, true)) guild()->openGuild();
+  }
+
   void search() {
     const std::string name = field_->text();
     field_->field().close();
@@ -89,6 +96,7 @@ private:
   }
 
   EditBox* field_;
+  bool enters_ = false;
 };
 const screens::Row search("NGuildSearch", [] { return make<NGuildSearch>(); });
 

@@ -66,11 +66,8 @@ private:
     if (name_->text().empty()) return void(alert("B-256"));
     if (CommonFunction::validateNickName(name_->text())) return void(alert("B-257"));
     if (CommonFunction::validateNickName(description_->text())) return void(alert("B-258"));
-    ask("B-259", {this, [this] {
-                    auto* guild = NGuildManager::shareGuildSystem();
-                    guild->request381(name_->text(), description_->text(), {[=](int code) {
-                                        if (code == 0) guild->openGuild();
-                                      }});
+    ask("B-259", {this, [this] { // the search below opens the guild
+                    NGuildManager::shareGuildSystem()->request381(name_->text(), description_->text());
                   }});
   }
 

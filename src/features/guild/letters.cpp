@@ -66,14 +66,15 @@ void NGuildManager::lettersTold(bool failed, const Fields& answer) {
     return std::ranges::any_of(messages_, [=](auto& one) { return one.messageType == kind && !one.opened; });
   };
   if (!isNew(Message::Accepted) && !isNew(Message::Left) && !isNew(Message::NewLeader)) return;
-  // Wherever a member is, he hears at once that he is none any more.
-  requstGuildSkill({this,
-                    [this, wasMember = GuildId_ != 0] {
-                      if (!wasMember || GuildId_) return;
-                      const auto letter = std::ranges::find(messages_, int(Message::Left), &Message::messageType);
-                      if (letter != messages_.end()) alert(words("B-268", letter->guildName, letter->masterName));
-                    }},
-                   false);
+  // Wherever he is, the player hears at once that he is a member now, or none any more.
+  const auto tell = [this, wasMember = GuildId_ != 0] {
+    const bool isMember = GuildId_ != 0;
+    if (wasMember == isMember) return;
+    const int kind = isMember ? Message::Accepted : Message::Left;
+    const auto letter = std::ranges::find(messages_, kind, &Message::messageType);
+    if (letter != messages_.end()) alert(words(isMember ? "B-266" : "B-268", letter->guildName, letter->masterName));
+  };
+  requstGuildSkill({this, tell}, false);
 }
 
 void NGuildManager::tellLetters() {
