@@ -15,6 +15,7 @@ public:
   void setTabPage(int page);
   void setBtnSelected(int tab); // draws it as the chosen one
   void setBattleSelected() { setBtnSelected(1); }
+  void setExperienceSelected() { setBtnSelected(3); }
   void changeLastBtnSprite() { setBtnSelected(previous_); } // for a feature that refuses the player after his tap
   int getMaxPage() const;
   bool isMoved() const override { return false; } // its buttons see to that themselves

@@ -96,6 +96,7 @@ static const std::vector<Day> days = {
     {small, {"friends_day", "friends_next_day"}},
     {small, {"activities_day", "activities_next_day"}},
     {small, {"guild_day", "guild_next_day"}},
+    {small, {"fairyland_day", "fairyland_next_day"}},
     {usual, {"chat_day"}},
     {usual, {"options_day", "options_next_day"}},
 };

@@ -5,7 +5,6 @@
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
 #include "shell/server/features/goods.h"
-#include "shell/server/features/hire.h"
 #include "shell/server/features/tasks.h"
 
 #include <algorithm>
@@ -144,32 +143,29 @@ static std::string refusal(const Player& player, const std::string& stage) {
 static bool bringsWhoIsWanted(const Player& player, const std::string& stage, const Fields& places) {
   const int type = configNumber("SecretPlace_Need_Team", stage);
   return type == 0 || std::ranges::any_of(places, [&](auto& id) {
-           Fields card = findCard(player, id);
-           if (card.empty()) card = hiredCard(player, id);
+           const Fields card = findCard(player, id);
            return !card.empty() && rowOf("hero_info", card[CardHero]).number("type") == type;
          });
 }
 
-// The request is the stage, the team, six places, two pets and the time. Who has left a battle goes on with it.
+// The request is the stage, the team, six places, two pets and the time. Who has left a battle goes on with it. Heroes
+// of others do not come here.
 static Fields start(Call& call) {
   constexpr std::size_t firstHero = 2, firstPet = 8, time = 10;
+  const std::string tooHeavy = "6", teamChanged = "10", petGone = "12", badTeam = "13";
   Player& player = *call.player;
   const std::string serial = call.field(0);
-  Fields answer;
   if (player.text("fairyland-battle") != serial || serial.empty()) {
     if (auto why = refusal(player, serial); why != done) return {why};
-    if (call.request.size() < time) return {"13"};
+    if (call.request.size() < time) return {badTeam};
     const Fields places(call.request.begin() + firstHero, call.request.begin() + firstPet);
+    if (std::ranges::any_of(places, [&](auto& id) { return id != "0" && findCard(player, id).empty(); }))
+      return {teamChanged};
     auto team = combat::chosenTeam(player, places, Fields(call.request.begin() + firstPet, call.request.begin() + time));
-    static const std::map<combat::Team::Fault, std::string> codes = {
-        {combat::Team::Nobody, "13"},
-        {combat::Team::CardGone, "10"},
-        {combat::Team::HiredHeroGone, "9"},
-        {combat::Team::PetGone, "12"},
-        {combat::Team::TooLittleLeadership, "6"}};
-    if (team.fault) return {codes.at(team.fault)};
-    if (!bringsWhoIsWanted(player, serial, places)) return {"13"};
-    hire(player, places);
+    if (team.fault == combat::Team::PetGone) return {petGone};
+    if (team.fault == combat::Team::TooLittleLeadership) return {tooHeavy};
+    if (team.fault || !bringsWhoIsWanted(player, serial, places)) return {badTeam};
+    if (const std::string kept = "places-" + call.field(1); player.values().contains(kept)) player.set(kept, places);
 
     const Row& stage = rowOf("stage_info", serial);
     const auto result = combat::battle(player, {.kind = combat::Fairyland,
@@ -182,7 +178,7 @@ static Fields start(Call& call) {
     player.set("fairyland-battle", kept);
     player.set("fairyland-record", combat::hex(result.record));
   }
-  answer = combat::inPieces(combat::unhex(player.text("fairyland-record")));
+  Fields answer = combat::inPieces(combat::unhex(player.text("fairyland-record")));
   answer.insert(answer.begin(), done);
   return answer;
 }

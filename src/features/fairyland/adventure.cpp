@@ -76,7 +76,7 @@ void PAdventureAlertView::fairylandNotification() {
 }
 
 Node* PAdventureAlertView::addButton(const char* caption, Vec at, Call<void()> tapped) {
-  return put(foot_, captioned(caption, DS(75, 35), std::move(tapped)), {.at = at});
+  return put(foot_, captioned(caption, DS(kind_ == TaskAdventure ? 69 : 75, 35), std::move(tapped)), {.at = at});
 }
 
 Node* PAdventureAlertView::addPanel(int place) {
@@ -141,13 +141,13 @@ void PAdventureAlertView::addTaskButtons(const YTaskInfo& task, int progress) {
   }
   constexpr int inFairyland = 12;
   const bool leads = task.getTaskType() != inFairyland;
-  const float y = at.y * 2 + D(2 - 17.5f), finish = leads ? 0 : -40;
+  const float y = at.y + D(13), finish = leads ? 0 : -40;
   if (leads) {
     auto* go = addButton("fairyland_go_done_btn.png", {at.x - D(70), y}, {this, [this, type = task.getTaskType()] {
                                                                            if (auto way = wayTo(type)) leave(Left, way);
                                                                          }});
     put(foot_, text(fmt("%d/%d", progress, task.getTaskValueA()), D(11)),
-        {.at = go->at() - Vec{0, go->size().h + D(11 - 17.5f)}, .anchor = {.5f, 1}});
+        {.at = {go->at().x, D(18)}});
   }
   addButton("fairyland_done_now_btn.png", {at.x + D(finish), y},
             {this, [this] { net()->ask(403, {}, {this, &PAdventureAlertView::finishTask}); }});

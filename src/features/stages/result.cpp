@@ -329,6 +329,7 @@ void GAccountUI::leave() {
   if (!main) return;
   if (won->getAdventureState() != -1) {
     if (auto map = tryScreen("PFairylandExploreMainView")) main->setLayerNoVisible(map);
+    main->getTabBar()->setExperienceSelected();
     return;
   }
   // The owner of a hired hero may become a friend; his screen leads back to the stages.

@@ -11,6 +11,8 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 using server::Fields;
 
 inline Fields login(const std::string& account) {
@@ -24,10 +26,11 @@ struct Client {
     channel.cconnect("127.0.0.1", port, 1000);
     channel.limitReads(5000);
   }
-  // Passes over news of tasks, which any command may move on, and over what players have achieved.
+  // Passes over news of tasks, which any command may move on, of what players have achieved, and of the fairyland.
   Fields read(int command) {
+    static constexpr int news[] = {9, 112, 401};
     auto message = network::readMessage(channel);
-    while (message->getCommandId() != command && (message->getCommandId() == 9 || message->getCommandId() == 112))
+    while (message->getCommandId() != command && std::ranges::count(news, message->getCommandId()))
       message = network::readMessage(channel);
     EXPECT_EQ(message->getCommandId(), command);
     return network::splitFields(message->getData());

@@ -196,7 +196,7 @@ def fairyland(ctx, w, h, entry):
     ctx.new_path()
     # Where the table of the game's settings puts the gates, then the adventures.
     gates = [(30, 80), (78, 70), (126, 70), (176, 74), (236, 124), (184, 128), (136, 122), (88, 128), (38, 140), (100, 196)]
-    adventures = [(238, 60), (158, 190), (226, 190)]
+    adventures = [(238, 60), (162, 198), (228, 200)]
     points = [(x / 280, 1 - y / 274) for x, y in gates]
     for width, color in ((17, rgb("2f5f50")), (13, rgb("d8c08a")), (8, rgb("ecd9a8"))):
         ctx.move_to(points[0][0] * w, points[0][1] * h)
