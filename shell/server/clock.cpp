@@ -68,8 +68,10 @@ long long readMoment(const std::string& text) {
   std::tm parts = {};
   if (const char* end = strptime(text.c_str(), "%A %H:%M", &parts); end && !*end)
     return weeklyAt(parts.tm_wday, parts.tm_hour, parts.tm_min)(now());
+  if (const char* end = strptime(text.c_str(), "%H:%M", &parts); end && !*end)
+    return dailyAt(parts.tm_hour, parts.tm_min)(now());
   const char* end = strptime(text.c_str(), "%Y-%m-%d %H:%M", &parts);
-  if (!end || *end) throw std::invalid_argument("expected a moment such as 2027-01-05 20:00 or Tuesday 20:00");
+  if (!end || *end) throw std::invalid_argument("expected a moment such as 2027-01-05 20:00, Tuesday 20:00 or 20:00");
   return seconds(parts);
 }
 

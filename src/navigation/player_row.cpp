@@ -144,6 +144,13 @@ std::vector<Ref<Node>> columnOf(const std::vector<RowButton>& buttons) {
   return column;
 }
 
+Ref<Node> slainMark(int boss) {
+  const Sheet sheet("worldboss.plist"); // the sprite keeps its picture
+  auto head = LHearCard::createHead(boss);
+  if (head) put(head.get(), picture("worldboss_title_yellowKiller.png"), {.at = {head->size().w / 2, D(5)}, .z = 1000});
+  return head;
+}
+
 // Shows the photo once it has come.
 class Photo : public Sprite {
 public:
@@ -223,7 +230,7 @@ PlayerRow::PlayerRow(const PlayerEntry& player) {
   setPicture(own ? "table_cell_bg_base2.png" : "table_cell_bg_base.png");
   setLooks(ShowsPress);
   Filling filling(this, own ? goldInk : cream);
-  filling.atLeft(placeMark(player.place), 40);
+  filling.atLeft(player.slain ? slainMark(player.slain) : placeMark(player.place), 40);
   if (player.hero || player.photo) {
     auto face = playerFace(player);
     if (player.faceTapped) {

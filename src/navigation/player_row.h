@@ -32,6 +32,7 @@ struct RowButton {
 struct PlayerEntry {
   std::string userId{}, name{};
   int place = 0; // in a ranking, from 1 on; the first three get medals
+  int slain = 0; // or the hero whose head stands there: a boss who fell to this player
   int hero = 0, breakthroughs = 0, level = 0;
   std::optional<std::string> photo{}; // its address, for friends of the platform: shown in place of the hero
   std::optional<int> device{};        // 1: Android

@@ -94,6 +94,7 @@ static const std::vector<Day> days = {
     {small, {"shop_day", "shop_next_day"}},
     {usual, {"tasks_day", "tasks_next_day"}},
     {small, {"friends_day", "friends_next_day"}},
+    {small, {"boss_day", "boss_next_day"}},
     {small, {"activities_day", "activities_next_day"}},
     {small, {"guild_day", "guild_next_day"}},
     {small, {"fairyland_day", "fairyland_next_day"}},

@@ -3,7 +3,7 @@
 #include "shell/server/features/world_boss.h"
 
 #include "shell/server/battle/requests.h"
-#include "shell/server/features/rewards.h"
+#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -77,9 +77,8 @@ static std::vector<Blow> blows(World& world, long long began, long long after, l
 static Fields bosses() { return split(config("Boss_Monsters_Group"), ','); } // their stages
 static const Row& bossOf(std::size_t number) { return rowOf("boss_info", bosses().at(number)); }
 
-enum Health { Left, All };
-static long long health(const Record& event, Health which) {
-  return std::atoll(event.list("health").at(which).c_str());
+static double healthLeft(const Record& event) { // of 1
+  return double(event.number("health")) / double(std::max(1LL, event.number("most-health")));
 }
 
 // Each is a little stronger than the one before. The last one only falls when players help.
@@ -90,16 +89,15 @@ static void bringBoss(Record& event, World& world) {
   for (auto& blow : blows(world, began, began, next(Goes, began))) power += blow.damage;
   const auto number = std::min(std::size_t(event.number("fallen")), std::size(shares) - 1);
   const std::string all = text(std::max(1LL, (long long)(double(power) * shares[number])));
-  event.set("health", Fields{all, all});
+  for (auto name : {"health", "most-health"}) event.set(name, all);
 }
 
 // Whether the blow has slain him. What goes beyond his health does not count.
 static bool strike(Record& event, World& world, const std::string& who, long long damage, long long when) {
-  damage = std::min(damage, health(event, Left));
+  damage = std::min(damage, event.number("health"));
   event.setNumberOf("damage", who, event.numberOf("damage", who) + int(damage));
-  const long long left = health(event, Left) - damage;
-  event.change("health")[Left] = text(left);
-  if (left > 0) return false;
+  event.add("health", -damage);
+  if (event.number("health") > 0) return false;
   event.change("killers").push_back(who);
   event.add("fallen", 1);
   if (std::size_t(event.number("fallen")) < bosses().size()) bringBoss(event, world);
@@ -166,24 +164,33 @@ static std::vector<Reward> awards(const std::string& list) { // "1/50000/2/50"
 
 static int coinsFor(long long damage) { return int(std::min(50000LL, 200 + damage / 100)); }
 
-// For all players who took part. Who is there is told that his report is ready.
+static constexpr long head = 4; // of a report, before its rewards
+
+// For all players who took part. Who is there is told that his report is ready; others find a letter.
 static void count(Call& call, Record& event) {
+  constexpr int reportIsReady = 7;
   if (event.number("counted")) return;
   event.set("counted", 1);
   const auto places = ranking(event);
   for (Player* player : call.players()) {
+    const auto write = [&](const Fields& rewards) { sendReward(call, *player, "600401", Reward::read(rewards, 0)); };
+    const Fields old = player->list("boss-report"); // which he has never asked for
+    if (!old.empty()) write({old.begin() + head, old.end()});
+    player->set("boss-report", Fields());
+
     const std::string id = player->text("user-id");
     const int place = placeOf(places, id);
     if (!place) continue;
     const long long damage = places[std::size_t(place) - 1].damage;
     const auto own = awards("1/" + text(coinsFor(damage)) + "/8/" + text(std::min(20LL, 1 + damage / 50000)));
-    const auto ofPlace = awards(config("Top10_Award_Txt", text(place)));
     Fields report = {text(place), player->list("boss-attacks").at(InEvent), text(damage), text(std::ssize(own))};
     append(report, own, true);
-    append(report, ofPlace, true);
-    player->set("boss-report", report);
-    constexpr int reportIsReady = 6;
-    call.tell(id, 9, {text(reportIsReady)});
+    append(report, awards(config("Top10_Award_Txt", text(place))), true);
+    player->set("boss-rewards", Fields(report.begin() + head, report.end()));
+    if (call.isHere(*player)) {
+      player->set("boss-report", report);
+      call.tell(id, 9, {text(reportIsReady)});
+    } else write(player->list("boss-rewards"));
   }
 }
 static bool isCounted(Call& call, Record& event) {
@@ -219,7 +226,7 @@ static Fields tellEvent(Call& call) {
           text(std::ssize(event.list("damage")) / 2),
           bosses()[number],
           text(std::ssize(bosses()) ? (long long)(number) + 1 : 0),
-          std::to_string(double(health(event, Left)) / double(std::max(1LL, health(event, All)))),
+          std::to_string(healthLeft(event)),
           text(std::max(0LL, call.player->number("boss-ready") - now())),
           text(interval),
           text(plainRevival),
@@ -257,12 +264,10 @@ static Fields tellReport(Call& call) {
   Record& event = eventNow(call);
   isCounted(call, event);
   const Fields report = player.list("boss-report");
-  constexpr long head = 4;
   const bool isNew = !report.empty();
   Fields answer = {"0"};
   if (isNew) {
     append(answer, {report.begin(), report.begin() + head});
-    player.set("boss-rewards", Fields(report.begin() + head, report.end()));
     player.set("boss-report", Fields());
   } else answer.push_back("0");
   const bool tookPart = player.list("boss-attacks").at(Began) == event.text("began");
@@ -314,15 +319,14 @@ static Fields start(Call& call) {
   const auto number = std::size_t(event.number("fallen"));
   const std::string stage = bosses().at(number), id = player.text("user-id");
   auto waves = combat::enemies(stage);
-  waves.back().cards.back().strength.health = double(health(event, Left)); // of the boss
+  waves.back().cards.back().strength.health = double(event.number("health")); // of the boss
   Fields& attacks = player.change("boss-attacks");
   if (attacks.at(Began) != event.text("began")) attacks = {event.text("began"), "0", "0", "0"};
   if (attacks[Boss] != text((long long)number)) attacks[OnBoss] = "0";
   attacks[Boss] = text((long long)number);
   for (auto which : {InEvent, OnBoss}) attacks[which] = text(std::atoll(attacks[which].c_str()) + 1);
 
-  const double left = double(health(event, Left)) / double(health(event, All));
-  Fields answer = {"0", text(std::ssize(bosses())), text((long long)(number) + 1), std::to_string(left),
+  Fields answer = {"0", text(std::ssize(bosses())), text((long long)(number) + 1), std::to_string(healthLeft(event)),
                    attacks[OnBoss]};
   const auto result = combat::battle(player, {.kind = combat::WorldBoss,
                                               .stage = std::atoi(stage.c_str()),
@@ -333,12 +337,11 @@ static Fields start(Call& call) {
   // His blows count from now on, whatever becomes of the line while he watches.
   const bool slain = strike(event, *call.world, id, result.damage, now());
   countLater(call, event);
-  auto rewards = slain ? awards(config("Kill_Award_Txt", stage)) : std::vector<Reward>();
+  auto rewards = awards(slain ? config("Kill_Award_Txt", stage) : "8/2"); // or some souls
   int coins = coinsFor(result.damage);
   for (auto& reward : rewards)
     if (reward.kind == Reward::Coins) coins += reward.count;
   std::erase_if(rewards, [](auto& reward) { return reward.kind == Reward::Coins; });
-  rewards.push_back({Reward::CardCores, "0", 2});
   Fields spoils = {bossOf(number).text("monster"), text(slain), text(coins)};
   append(spoils, rewards, true);
   player.set("boss-spoils", spoils);

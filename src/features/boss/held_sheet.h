@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/draw/sheet.h"
+#include "engine/draw/sprite.h"
 
 // The first base of a screen whose title, too, lies in a sheet of its own:
 //

@@ -29,8 +29,7 @@ bool YTaskSystem::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this, {{9, &YTaskSystem::protocolCallback9},
                                                                            {22, &YTaskSystem::protocolCallback22},
                                                                            {76, &YTaskSystem::protocolCallback76},
-                                                                           {120, &YTaskSystem::protocolCallback120},
-                                                                           {168, &YTaskSystem::protocolCallback168}});
+                                                                           {120, &YTaskSystem::protocolCallback120}});
   return true;
 }
 
@@ -273,12 +272,17 @@ int YTaskSystem::presentTaken(bool failed, const Fields& answer) {
 
 // The world boss.
 
-void YTaskSystem::requestWorldBossReport() { send(168, true); }
+void YTaskSystem::requestWorldBossReport(Answer<BossRewards> told) {
+  YNetManager::shareYNetManager()->ask(168, {}, this, &YTaskSystem::protocolCallback168, told);
+}
 
-void YTaskSystem::protocolCallback168(bool failed, const Fields& answer) {
+// A report begins with four numbers before its rewards. One that was taken before has only one, as its length shows.
+YTaskSystem::BossRewards YTaskSystem::protocolCallback168(bool failed, const Fields& answer) {
   enum { Code, Rank, Attacks, Damage, OwnRewards, Rewards };
-  constexpr int bestRanks = 10;
-  if (answer.result(failed, OwnRewards) != 0) return;
+  constexpr int bestRanks = 10, takenBefore = 2;
+  if (answer.result(failed, 1) != 0) return {answer.result(failed, 1)};
+  if (answer.count() % YDropNode::Plain == takenBefore) return {0, YDropNode::read(answer, takenBefore)};
+  if (!answer.has(OwnRewards)) return {};
   eng::Ref<ZWorldbossResultInfo> reports[2];
   for (auto& report : reports) {
     report = eng::make<ZWorldbossResultInfo>();
@@ -287,17 +291,19 @@ void YTaskSystem::protocolCallback168(bool failed, const Fields& answer) {
     report->setTotalDamage(answer.num(Damage));
   }
   int left = answer.num(OwnRewards);
-  for (auto& reward : YDropNode::read(answer, Rewards)) {
+  const auto rewards = YDropNode::read(answer, Rewards);
+  for (auto& reward : rewards) {
     reward->getAwardLogic();
     auto& report = *reports[left-- > 0 ? 0 : 1];
     if (reward->getDropType() == DropCoin) {
       report.setGlod(reward->getDropThingCount());
       continue;
     }
-    auto rewards = report.getDropArray();
-    rewards.push_back(reward);
-    report.setDropArray(rewards);
+    auto things = report.getDropArray();
+    things.push_back(reward);
+    report.setDropArray(things);
   }
   listeners_.tell(&YTaskSystemNotification::worldBossReportNotification, reports[0].get(),
                   answer.num(Rank) <= bestRanks ? reports[1].get() : nullptr);
+  return {0, rewards};
 }

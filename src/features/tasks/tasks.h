@@ -53,13 +53,18 @@ public:
   void requestGetPresent(const KPresentVigorInfo& present, Answer<> told = {});
   void requestGetAllPresents(Answer<> told = {});
 
-  void requestWorldBossReport(); // and takes what it brings
+  // The first report of an event gives the player what it tells of; later ones only tell it.
+  struct BossRewards {
+    int code = Fields::failed;
+    std::vector<eng::Ref<YDropNode>> rewards{};
+  };
+  void requestWorldBossReport(Answer<BossRewards> told = {});
 
   void protocolCallback9(bool failed, const Fields& answer);
   void protocolCallback22(bool failed, const Fields& answer);
   void protocolCallback120(bool failed, const Fields& answer);
   void protocolCallback76(bool failed, const Fields& answer);
-  void protocolCallback168(bool failed, const Fields& answer);
+  BossRewards protocolCallback168(bool failed, const Fields& answer);
 
 private:
   struct Progress;

@@ -114,4 +114,13 @@ TEST_F(WorldBossTest, ReportsWhenAllIsOver) {
   EXPECT_EQ(client.answer(163)[Code], "0");
   goToBeginning();
   EXPECT_THAT(client.answer(168), ElementsAre("0", "0")) << "of an event without him";
+
+  // Who is away finds a letter.
+  client.answer(164, battle());
+  server.control("drop");
+  server.control("clock +1861");
+  Client later(server.gamePort());
+  later.ask(1, login("somebody"));
+  EXPECT_THAT(later.answer(22), testing::Contains("600401"));
+  EXPECT_GT(later.answer(168).size(), 2u) << "and what there was";
 }

@@ -1,0 +1,39 @@
+#pragma once
+// Who has done most to the world boss, below those who have slain one: in the event that runs, and in the last one,
+// with what it has brought the player.
+#include "boss/held_sheet.h"
+#include "navigation/framed_screen.h"
+#include "navigation/player_row.h"
+#include "player/rewards.h"
+
+class Ranking;
+
+struct BossRanking {
+  enum { Known, Counting, None }; // codes; the second one ends after some seconds
+  int code = Fields::failed;
+  int seconds = 0;
+  std::vector<PlayerEntry> entries{};
+};
+void requestBossRanking(Answer<BossRanking> told);
+
+class RWorldBossCompleteRank : HeldSheet, public FramedScreen {
+public:
+  RWorldBossCompleteRank();
+
+private:
+  void show(const BossRanking& ranking);
+  Ranking* list_;
+};
+
+class RWorldBossCompleteRankCom : HeldSheet, public FramedScreen {
+public:
+  RWorldBossCompleteRankCom();
+
+private:
+  void ask();
+  void told(const BossRanking& ranking);
+  void visibleCd(int seconds);
+  void showOwn(const PlayerEntry* own, const std::vector<eng::Ref<YDropNode>>& rewards);
+  eng::Node *own_, *line_;
+  Ranking* list_;
+};

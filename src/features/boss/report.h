@@ -1,0 +1,23 @@
+#pragma once
+#include "boss/held_sheet.h"
+#include "player/boss_report.h"
+
+// What an event with the world boss has brought the player, over everything. He can share it.
+//
+//   KWorldBossReportLayer::show({{own, KWorldBossReportLayer::Own}, {ofRank, KWorldBossReportLayer::TopTen}});
+class KWorldBossReportLayer : HeldSheet, public eng::Modal {
+public:
+  enum Kind { Own, TopTen };
+  struct Report {
+    eng::Ref<ZWorldbossResultInfo> result;
+    Kind kind;
+  };
+  static void show(std::vector<Report> reports); // one after the other
+  explicit KWorldBossReportLayer(std::vector<Report> reports);
+
+private:
+  void shareAction();
+  void exitAction();
+  std::vector<Report> reports_; // this one first
+  eng::Node* panel_;
+};

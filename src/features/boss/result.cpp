@@ -1,0 +1,121 @@
+#include "boss/result.h"
+
+#include "boss/held_sheet.h"
+#include "boss/room.h"
+#include "data/texts.h"
+#include "engine/core/text.h"
+#include "engine/text/digits.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "support/layout.h"
+#include "ui/alerts.h"
+#include "ui/labels.h"
+#include "ui/reward_icon.h"
+
+#include <algorithm>
+
+using namespace eng;
+
+Ref<Node> boss::numbersOf(const ZWorldbossResultInfo& result, float width, float distance) {
+  const struct {
+    const char* caption;
+    int value;
+  } rows[] = {{"worldboss_title_currentRank.png", result.getCurrentRank()},
+              {"worldboss_title_attackTimes.png", result.getAttackTimes()},
+              {"worldboss_title_getGlod.png", result.getGlod()},
+              {"worldboss_title_totaldamage.png", result.getTotalDamage()}};
+  auto numbers = make<Node>();
+  numbers->setAnchor({.5f, 1});
+  numbers->setSize(DS(width, distance * float(std::size(rows))));
+  float y = numbers->size().h - D(distance) / 2;
+  for (auto& row : rows) {
+    auto* bar = put(numbers.get(), slice("recharge_pay_price_bar.png", DS(width, 23.5f)), {.at = {D(width) / 2, y}});
+    const float middle = bar->size().h / 2;
+    put(bar, picture(row.caption), {.at = {D(width) * .45f, middle}, .anchor = {1, .5f}});
+    put(bar, digits(fmt("%d", row.value), "other/fps_images.png", DS(12, 32), '.'),
+        {.at = {D(width) * .5f, middle - D(8)}, .anchor = {0, 0}, .color = Color{237, 165, 51}});
+    y -= D(distance);
+  }
+  return numbers;
+}
+
+Ref<Node> boss::thingsOf(const ZWorldbossResultInfo& result, const std::vector<tDropType>& kinds, float distance) {
+  auto things = make<Node>();
+  things->setAnchor({.5f, .5f});
+  float x = 0;
+  for (auto kind : kinds)
+    for (auto& drop : result.getDropArray()) {
+      if (drop->getDropType() != kind) continue;
+      auto icon = TDropIcon::createWithInfo(drop);
+      if (!icon) continue;
+      if (drop->getDropThingCount() > 1)
+        put(icon.get(), text(fmt("%d", drop->getDropThingCount()), D(10), {.font = "Helvetica-Bold"}),
+            {.at = {icon->size().w - D(4), D(8)}, .anchor = {1, .5f}, .z = 5, .color = Color{85, 250, 25}});
+      put(things.get(), icon, {.at = {x + D(distance) / 2, 0}});
+      x += D(distance);
+    }
+  things->setSize({x, 0});
+  return things;
+}
+
+namespace {
+
+// After a battle: what the player has done, and what it has brought. A tap leads back to the boss.
+class ZWorldBossBattleResultView : HeldSheet, public Modal {
+public:
+  explicit ZWorldBossBattleResultView(Ref<ZWorldbossResultInfo> result)
+      : HeldSheet("worldboss.plist"), Modal(-128), result_(std::move(result)) {
+    const bool slain = result_->getIsKiller();
+    auto* box =
+        put(this, slice("other/card_upgrade_evolve_background_box.png", DS(320, 402)), {.at = {size().w / 2, D(191)}});
+    const float x = box->size().w / 2;
+    put(box, picture(slain ? "worldboss_title_killer.png" : "worldboss_title_battleResult.png"),
+        {.at = {x, D(392)}, .anchor = {.5f, 1}, .z = 5});
+    auto* head = put(box, slice("bg_title_second.png", DS(280, 23)), {.at = {x, D(340)}});
+    if (slain) {
+      auto* done = put(head, picture("worldboss_killTheBossComplete.png"), {.at = {D(68), head->size().h / 2}});
+      const float from = D(72) + done->size().w / 2;
+      put(head, fitted(result_->getBossName(), D(14), {head->size().w - from - D(6), head->size().h}),
+          {.at = {from, head->size().h / 2}, .anchor = {0, .5f}, .color = Color{229, 59, 59}});
+    } else put(head, picture("worldboss_title_resultdetail.png"), {.at = head->middle()});
+    put(box, boss::numbersOf(*result_, 245, 35), {.at = {x, D(327.5f)}});
+    auto* items = put(box, slice("bg_title_second.png", DS(280, 23)), {.at = {x, D(170)}});
+    put(items, picture("worldboss_title_getItems.png"), {.at = items->middle()});
+    put(box, boss::thingsOf(*result_, {DropCard, DropFragment, DropCardCore, DropPrepaid}, 65), {.at = {x, D(110)}});
+    hint_ = put(box, text(words("B-371"), D(15)), {.at = {x, D(49)}, .hidden = true});
+    after(1.5f, {this, &ZWorldBossBattleResultView::letLeave});
+    takeKeys(true);
+  }
+
+  void ccTouchEnded(const Touch&) override { leave(); }
+  bool key(Key key) override { // back is a tap
+    if (key == Key::Back && !GAlertView::open()) leave();
+    return key == Key::Back;
+  }
+
+private:
+  void letLeave() {
+    hint_->setVisible(true);
+    hint_->run(forever(seq(fadeTo(.5f, 100), fadeTo(.5f, 180))));
+  }
+  void leave() {
+    if (!hint_->visible()) return;
+    const Ref<Node> keep(this);
+    closeScreen(this);
+    auto* main = LTabBarController::shareLTabBarController();
+    if (!main) return;
+    constexpr int trials = 3;
+    main->setLayerNoVisible(make<WWorldBossController>(result_->getStartState() != 0, result_->getCountDown()));
+    main->setCurrentMenuPageAndShowMenu(0, trials);
+  }
+
+  const Ref<ZWorldbossResultInfo> result_;
+  Label* hint_;
+};
+
+const screens::Row row("ZWorldBossBattleResultView", [](const Value& about) -> Ref<Node> {
+  Ref result(about.as<ZWorldbossResultInfo>());
+  return result ? make<ZWorldBossBattleResultView>(result) : nullptr;
+});
+
+} // namespace
