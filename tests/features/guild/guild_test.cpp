@@ -1,0 +1,219 @@
+// What the server's answers change in the player's guild; the test stands for the server.
+#include "guild/guild.h"
+
+#include "battle/replay/results.h"
+#include "data/texts.h"
+#include "engine/io/notices.h"
+#include "guild/settings.h"
+#include "navigation/main_scene.h"
+#include "navigation/news.h"
+#include "navigation/screens.h"
+#include "network/manager.h"
+#include "player/coins.h"
+#include "player/user.h"
+
+#include <gmock/gmock.h>
+
+#include <map>
+
+using namespace eng;
+using testing::ElementsAre;
+using Letter = NGuildMessageInfoItem;
+
+namespace {
+
+struct Guild : MainScene {
+  using Answered = Call<void(bool failed, const Fields& answer)>;
+  Guild() {
+    KUserInformationModel::shareKUserInformationModel()->setUserId("1");
+    YNetManager::hooks.line = [this](int command, const Fields& request, const Answered& answered) {
+      asked.push_back(command);
+      last = request;
+      answered(!answers.contains(command), answers[command]);
+    };
+    answers[387] = {0, 7, 500104, 500201, 10, 3, 200, 900, 0};
+    answers[386] = {0, 1, 0, 0, 0, 10, 8, "The Others", 2, 500105, 1};
+    answers[388] = {0, 7, "We", 3, "Hello", 500104, 4, 30, 5};
+    const struct {
+      const char* name;
+      int given;
+    } members[] = {{"Alba", 50}, {"Bob", 20}, {"Cid", 20}, {"Dan", 90}};
+    for (int i = 0; i < 4; i++)
+      for (const Fields::Field& field : {Fields::Field(i + 1), Fields::Field(members[i].name), Fields::Field(i == 0),
+                                         Fields::Field(i == 1), Fields::Field(members[i].given), Fields::Field(100),
+                                         Fields::Field(0), Fields::Field(1031221), Fields::Field(0), Fields::Field(30)})
+        answers[388].add(field);
+    answers[382] = {0};
+  }
+  ~Guild() override { YNetManager::hooks.line = {}; }
+
+  // As the server writes them, with the names "We", "Ben" and "Ann".
+  static Fields letters(std::initializer_list<Letter::Kind> kinds, const char* fights = "", int opened = 0) {
+    Fields answer{0};
+    int id = 0;
+    for (auto kind : kinds)
+      for (const Fields::Field& field :
+           {Fields::Field(int(kind)), Fields::Field(++id), Fields::Field("We"), Fields::Field("Cid"),
+            Fields::Field("Ben"), Fields::Field("Ann"), Fields::Field(40), Fields::Field(1), Fields::Field(500),
+            Fields::Field(fights), Fields::Field("Hello"), Fields::Field(0), Fields::Field(opened)})
+        answer.add(field);
+    return answer;
+  }
+  bool tells(const std::string& text) {
+    rig.settle();
+    const bool told = bool(rig.shown(text));
+    if (rig.shown(words("T-009"))) rig.tap(words("T-009"));
+    rig.settle();
+    return told;
+  }
+
+  NGuildManager* guild = NGuildManager::shareGuildSystem();
+  std::map<int, Fields> answers; // none for the others
+  std::vector<int> asked;
+  Fields last;
+};
+
+} // namespace
+
+TEST_F(Guild, OpensForMembersAndSearchesForOthers) {
+  screen("NGuildManager");
+  rig.settle();
+  EXPECT_TRUE(rig.shown("guild_main_myGuild_text") && rig.shown("The Others"));
+  EXPECT_EQ(guild->getMemberType(), Leader);
+
+  for (const Fields& none : {Fields{1}, Fields{0, 0}}) {
+    answers[387] = none;
+    guild->requstGuildSkill();
+    rig.settle();
+    rig.step(1);
+    EXPECT_EQ(guild->getGuildLevel(), 0);
+    EXPECT_TRUE(rig.shown("guild_search_createGuild_text")) << "the page of the guild makes way";
+  }
+}
+
+TEST_F(Guild, TellsOnceThatItsEndIsNear) {
+  const auto now = KUserInformationModel::deviceTime();
+  answers[386] = {5, 0, now + 3725, 0, 0, 10};
+  guild->openGuild();
+  EXPECT_TRUE(tells(words("B-202")));
+  EXPECT_TRUE(rig.shown("Guild ends in 1 h")) << "he may come in";
+  asked.clear();
+  guild->openGuild();
+  EXPECT_FALSE(tells(words("B-202")));
+}
+
+TEST_F(Guild, LetsMembersGoWhereverTheyAre) {
+  guild->openGuild();
+  rig.settle();
+  pushScreen(screen("NGuildMyGuild"));
+  overlayScreen(make<NGuildAlert>());
+  rig.settle();
+  answers[384] = letters({Letter::Left});
+  answers[387] = {1};
+  notices::post("GuildMessageGetCountNotify");
+  EXPECT_TRUE(tells(words("B-268", "We", "Ben")));
+  rig.step(1);
+  rig.settle();
+  EXPECT_TRUE(rig.shown("guild_search_createGuild_text"));
+  EXPECT_FALSE(rig.shown("guild_setting_exit"));
+
+  // An old letter takes nobody out of a new guild.
+  answers[384] = letters({Letter::Left}, "", 1);
+  answers[387] = {0, 9, 500104, 500201, 0, 1, 0, 900, 0};
+  guild->requstGuildSkill();
+  guild->request384(true);
+  EXPECT_EQ(guild->getGuildId(), 9);
+}
+
+TEST_F(Guild, CountsWhatIsGivenAndPaid) {
+  guild->requstGuildSkill();
+  KCoinSystem::shareKCoinSystem()->setCoin(5000000000);
+  answers[398] = {0, 5, 4, 250, 850, 1, 50000};
+  guild->request398(NGuildManager::Coins, 50000);
+  EXPECT_THAT(last.texts(), ElementsAre("1", "50000"));
+  EXPECT_TRUE(tells(words("B-205", 50)));
+  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 4999950000);
+  EXPECT_EQ(guild->getGuildSkillId(), NGuildManager::getGuildLvSkillID(4));
+  answers[398] = {5};
+  guild->request398(NGuildManager::Heroes, 0, {"a", "b"});
+  EXPECT_THAT(last.texts(), ElementsAre("4", "0", "a", "b"));
+  EXPECT_TRUE(tells(words("B-239")));
+  EXPECT_EQ(guild->getGuildContribution(), 250);
+  asked.clear();
+  answers[398] = {2};
+  guild->request398(NGuildManager::Coins, 5);
+  EXPECT_THAT(asked, ElementsAre(398, 387)) << "what else has changed for who is no member?";
+}
+
+TEST_F(Guild, ListsMembersForTheirLeader) {
+  guild->requstGuildSkill();
+  guild->request388();
+  main->setLayerNoVisible(chooseMembers(MemberChoice::ToRemove));
+  rig.settle();
+  const auto above = [&](const char* one, const char* other) { return rig.shown(one)->y > rig.shown(other)->y; };
+  EXPECT_FALSE(rig.shown("Alba")) << "the leader himself";
+  EXPECT_TRUE(above("Bob", "Cid") && above("Cid", "Dan"));
+  EXPECT_FALSE(rig.shown("guild_have_fighting_icon"));
+  for (auto* name : {"Bob", "Cid"}) rig.tap(name);
+  rig.tap("btn_confirm_normal");
+  answers[390] = {0};
+  rig.settle();
+  rig.tap(words("T-009"));
+  EXPECT_THAT(last.texts(), ElementsAre("2", "3"));
+  EXPECT_TRUE(tells(words("B-230")));
+  EXPECT_EQ(guild->getMyGuild().members.size(), 2u);
+
+  main->setLayerNoVisible(chooseMembers(MemberChoice::ToLead));
+  answers[421] = {0};
+  rig.settle();
+  rig.tap("Dan");
+  rig.tap("btn_confirm_normal");
+  rig.settle();
+  rig.tap(words("T-009"));
+  EXPECT_THAT(last.texts(), ElementsAre("4"));
+  EXPECT_EQ(guild->getMemberType(), Member);
+}
+
+TEST_F(Guild, KeepsLettersUntilTheyAreSettled) {
+  answers[384] = letters({Letter::Application, Letter::WarReward, Letter::WarBegins});
+  guild->request384(false);
+  EXPECT_EQ(newsOf("KMailBoxLayer", "guild"), 3);
+  answers[385] = {5, 1};
+  guild->request385(true, "1");
+  EXPECT_TRUE(tells(words("B-228")));
+  EXPECT_EQ(guild->getMessages().size(), 2u) << "also when the server refuses";
+
+  answers[384] = letters({Letter::WarReward, Letter::WarBegins});
+  overlayScreen(screen("UMailBoxGuildLayer"));
+  rig.settle();
+  rig.tap("btn_allDelete_normal");
+  rig.settle();
+  rig.tap(words("T-009"));
+  EXPECT_TRUE(tells(words("X-021")));
+  answers[425] = {0, 1, 500};
+  const auto coins = KCoinSystem::shareKCoinSystem()->getCoin();
+  rig.tap("btn_may_recieve");
+  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), coins + 500);
+  EXPECT_EQ(guild->getMessages().size(), 1u);
+}
+
+TEST_F(Guild, ShowsTheBattlesOfAWarInTurn) {
+  answers[384] = letters({Letter::WarReport}, "11/12-11/12/13");
+  guild->request384(false);
+  const Letter report = guild->getMessages().at(0);
+  EXPECT_THAT(report.ownFights, ElementsAre("11", "12"));
+  EXPECT_THAT(report.allFights, ElementsAre("11", "12", "13"));
+
+  guild->playFights(report, report.ownFights);
+  EXPECT_THAT(last.texts(), ElementsAre("2", "1", "11"));
+  EXPECT_TRUE(guild->requstNextFight());
+  EXPECT_THAT(last.texts(), ElementsAre("2", "1", "12"));
+  EXPECT_FALSE(guild->requstNextFight());
+  const auto result = guild->getFightResult();
+  EXPECT_EQ(result->getCurScore(), 40);
+  EXPECT_EQ(result->getdropArr().at(0)->getDropThingCount(), 500);
+  asked.clear();
+  guild->playFights(report, {});
+  EXPECT_FALSE(guild->requstNextFight());
+  EXPECT_TRUE(asked.empty());
+}
