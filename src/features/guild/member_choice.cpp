@@ -52,7 +52,7 @@ private:
 
   Ref<LTableViewCell> rowOf(int index) {
     const auto& member = members_[size_t(index)];
-    auto row = memberRow(member);
+    auto row = memberRow(member, contributionOf(member));
     if (chosen_.has(member.uid))
       put(row.get(), picture("card_have_chosen_icon.png"), {.at = {0, row->size().h}, .anchor = {0, 1}, .z = 2});
     return row;

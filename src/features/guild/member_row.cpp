@@ -14,21 +14,28 @@ static int attackOf(const NGuildMemberInfoItem& member) {
   return WHeroTeamManager::getTeamStrength(WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode));
 }
 
-Ref<PlayerRow> memberRow(const NGuildMemberInfoItem& member, std::vector<RowButton> buttons) {
-  const int attack = attackOf(member);
+Ref<PlayerRow> memberRow(const NGuildMemberInfoItem& member, RowLine line, std::vector<RowButton> buttons) {
+  const float fromRight = D(buttons.empty() ? 36 : 78);
+  const auto showHim = [id = member.uid, attack = attackOf(member)] {
+    overlayScreen(screen("RCCpvpOppInfor", list({id, attack, "guild"})));
+  };
   auto row = make<PlayerRow>(PlayerEntry{.userId = member.uid,
                                          .name = member.userName,
                                          .hero = member.heroId,
                                          .breakthroughs = member.breakthroughtLevel,
                                          .level = member.userLevel,
-                                         .lines = {{"ico_contribution_value.png", fmt("%d", member.contribution), 70}},
+                                         .lines = {std::move(line)},
                                          .buttons = std::move(buttons),
-                                         .faceTapped = [id = member.uid, attack] {
-                                           overlayScreen(screen("RCCpvpOppInfor", list({id, attack, "guild"})));
-                                         }});
-  put(row.get(), picture(member.identity == Leader ? "guild_other_leader_text.png" : "guild_other_member_text.png"),
-      {.at = {row->size().w - D(76), row->size().h - D(17)}});
+                                         .faceTapped = showHim});
+  auto* rank =
+      put(row.get(), picture("guild_search_desBack.png"), {.at = {row->size().w - fromRight, row->size().h - D(17)}});
+  put(rank, picture(member.identity == Leader ? "guild_other_leader_text.png" : "guild_other_member_text.png"),
+      {.at = rank->middle()});
   return row;
+}
+
+RowLine contributionOf(const NGuildMemberInfoItem& member) {
+  return {"ico_contribution_value.png", fmt("%d", member.contribution), 70};
 }
 
 void markFighter(PlayerRow& row) {

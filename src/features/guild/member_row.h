@@ -2,7 +2,7 @@
 #include "guild/records.h"
 #include "navigation/player_row.h"
 
-// A member of a guild in a list; a tap on his face shows his team. The player's own guild tells what he has given it.
-eng::Ref<PlayerRow> memberRow(const NGuildMemberInfoItem& member, std::vector<RowButton> buttons = {});
-// The mark of who takes part in the war.
-void markFighter(PlayerRow& row);
+// A member of a guild in a list, with one of his numbers; a tap on his face shows his team.
+eng::Ref<PlayerRow> memberRow(const NGuildMemberInfoItem& member, RowLine line, std::vector<RowButton> buttons = {});
+RowLine contributionOf(const NGuildMemberInfoItem& member);
+void markFighter(PlayerRow& row); // who takes part in the war

@@ -69,7 +69,7 @@ private:
     std::vector<RowButton> buttons;
     const bool own = member.uid == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
     if (!own && (member.cheered || guild()->getMyGuild().cheerCount > 0)) buttons.push_back(cheerButton(member));
-    auto row = memberRow(member, buttons);
+    auto row = memberRow(member, contributionOf(member), buttons);
     if (member.fights) markFighter(*row);
     return row;
   }

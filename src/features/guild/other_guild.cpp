@@ -3,8 +3,8 @@
 #include "data/texts.h"
 #include "engine/text/digits.h"
 #include "guild/guild.h"
+#include "guild/member_row.h"
 #include "navigation/framed_screen.h"
-#include "navigation/player_row.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
 #include "ui/buttons.h"
@@ -64,22 +64,8 @@ private:
   }
 
   static Ref<LTableViewCell> row(const NGuildMemberInfoItem& member) {
-    const auto showHim = [id = member.uid, attack = member.attack] {
-      overlayScreen(screen("RCCpvpOppInfor", list({id, attack, "guild"})));
-    };
-    auto row = make<PlayerRow>(PlayerEntry{.userId = member.uid,
-                                           .name = member.userName,
-                                           .hero = member.heroId,
-                                           .breakthroughs = member.breakthroughtLevel,
-                                           .level = member.userLevel,
-                                           .lines = {{"guild_my_attack_text.png", fmt("%d", member.attack), 60}},
-                                           .faceTapped = showHim});
-    auto* rank =
-        put(row.get(), picture("guild_search_desBack.png"), {.at = {row->size().w - D(36), row->size().h - D(18)}});
-    put(rank, picture(member.identity == Leader ? "guild_other_leader_text.png" : "guild_other_member_text.png"),
-        {.at = rank->middle()});
-    if (member.fights)
-      put(row.get(), picture("guild_have_fighting_icon.png"), {.at = {0, row->size().h}, .anchor = {0, 1}, .z = 3});
+    auto row = memberRow(member, {"guild_my_attack_text.png", fmt("%d", member.attack), 60});
+    if (member.fights) markFighter(*row);
     return row;
   }
 

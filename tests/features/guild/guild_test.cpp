@@ -4,6 +4,7 @@
 #include "battle/replay/results.h"
 #include "data/texts.h"
 #include "engine/io/notices.h"
+#include "engine/scene/stage.h"
 #include "guild/settings.h"
 #include "navigation/main_scene.h"
 #include "navigation/news.h"
@@ -11,6 +12,7 @@
 #include "network/manager.h"
 #include "player/coins.h"
 #include "player/user.h"
+#include "time_of.h"
 
 #include <gmock/gmock.h>
 
@@ -216,4 +218,36 @@ TEST_F(Guild, ShowsTheBattlesOfAWarInTurn) {
   guild->playFights(report, {});
   EXPECT_FALSE(guild->requstNextFight());
   EXPECT_TRUE(asked.empty());
+}
+
+TEST_F(Guild, ShowsManyQuickly) {
+  constexpr int many = 500;
+  answers[388] = {0, 7, "We", 3, "Hello", 500104, many, many, 5};
+  for (int i = 0; i < many; i++)
+    for (const Fields::Field& field :
+         {Fields::Field(i + 1), Fields::Field("Member " + std::to_string(i)), Fields::Field(i == 0),
+          Fields::Field(i % 9 == 1), Fields::Field(many - i), Fields::Field(100), Fields::Field(0),
+          Fields::Field(1031221), Fields::Field(0), Fields::Field(30)})
+      answers[388].add(field);
+  answers[382] = {0};
+  for (int i = 0; i < many; i++)
+    for (const Fields::Field& field :
+         {Fields::Field(i + 1), Fields::Field("Guild " + std::to_string(i)), Fields::Field(3), Fields::Field("Hello"),
+          Fields::Field(500104), Fields::Field(4), Fields::Field(30)})
+      answers[382].add(field);
+  guild->requstGuildSkill();
+  for (const char* name : {"NGuildMyGuild", "UGuildRankLayer", "NGuildSearch"}) {
+    EXPECT_LT(timeOf([&] { main->setLayerNoVisible(screen(name)); }), 50) << name;
+    rig.settle();
+    stage().touch(Stage::Phase::Down, 0, {160, 330});
+    int y = 330;
+    EXPECT_LT(timeOf([&] {
+                stage().touch(Stage::Phase::Move, 0, {160, float(y -= 15)});
+                rig.step();
+              }),
+              4)
+        << name;
+    stage().touch(Stage::Phase::Up, 0, {160, float(y)});
+    rig.settle();
+  }
 }
