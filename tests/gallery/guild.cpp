@@ -21,7 +21,7 @@ static Page letters(
       found([] { overlayScreen(screen("KMailBoxLayer", 2)); });
       return make<Layer>();
     },
-    1);
+    2);
 
 // The player leads a guild with some members before the screen opens.
 static Page inGuild(const char* name, Call<void()> open) {
