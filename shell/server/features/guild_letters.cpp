@@ -188,8 +188,13 @@ static Fields list(Call& call) {
   return answer;
 }
 
+// Those with a reward stay until it is taken.
 static Fields forgetThem(Call& call) {
-  for (auto& letter : call.request) forget(*call.player, letter);
+  const Fields letters = call.player->list("guild-letters");
+  for (auto& letter : call.request)
+    if (const std::size_t at = find(letters, letter);
+        at < letters.size() && letters[at + Kind] != number(GuildLetter::WarReward))
+      forget(*call.player, letter);
   return {"0"};
 }
 

@@ -109,13 +109,14 @@ void NGuildManager::change(const Deed& deed, const Call<void(const Fields&)>& do
              deed.timeoutMs);
 }
 
-// Who is no member any more has to learn what else has changed.
+// What the player sees may be old by now.
 void NGuildManager::tellRefusal(int code, const Reasons& reasons) {
-  constexpr std::string_view inNoGuild = "B-229";
+  constexpr std::string_view inNoGuild = "B-229", notAllowed = "B-225", nobodyThere = "B-227";
   const char* reason = code > 0 && size_t(code) <= reasons.size() ? reasons[size_t(code) - 1] : nullptr;
   if (!reason) return;
   alert(reason);
   if (reason == inNoGuild) requstGuildSkill();
+  if (reason == notAllowed || reason == nobodyThere) request388();
 }
 
 // The way in.
@@ -167,9 +168,29 @@ void NGuildManager::openFight() {
                     }});
 }
 
+// The page of the guild.
+
+enum { Done, InNoGuild, GuildFailed, GuildGone, Closed, Ends }; // results
+enum { Code, Type, DismissTime, Target, Fighters, FighterPlaces, Neighbours };
+
+void NGuildManager::request386() {
+  net()->askQuietly(386, {}, {this, [this](bool failed, const Fields& answer) {
+                                const int code = answer.result(failed, FighterPlaces);
+                                if (code == Done || code == Ends) readPage(answer);
+                              }});
+}
+
+void NGuildManager::readPage(const Fields& answer) {
+  MemberType_ = answer.num(Type) ? Leader : Member;
+  dismissTime_ = answer.num64(DismissTime);
+  FightGuildId_ = answer.num(Target);
+  FightCount_ = answer.num(Fighters);
+  FightTotalCount_ = answer.num(FighterPlaces);
+  readNeighbours(answer, Neighbours);
+  changed();
+}
+
 int NGuildManager::mainPageTold(bool failed, const Fields& answer) {
-  enum { Done, InNoGuild, GuildFailed, GuildGone, Closed, Ends };
-  enum { Code, Type, DismissTime, Target, Fighters, FighterPlaces, Neighbours };
   constexpr auto noticed = "guild_dimiss_gm"; // that his guild is going to end
   const int code = answer.result(failed, FighterPlaces);
   const auto leave = [this] { ask("B-203", {this, &NGuildManager::request389}); };
@@ -199,12 +220,7 @@ int NGuildManager::mainPageTold(bool failed, const Fields& answer) {
     break;
   default: return code;
   }
-  MemberType_ = answer.num(Type) ? Leader : Member;
-  dismissTime_ = answer.num64(DismissTime);
-  FightGuildId_ = answer.num(Target);
-  FightCount_ = answer.num(Fighters);
-  FightTotalCount_ = answer.num(FighterPlaces);
-  readNeighbours(answer, Neighbours);
+  readPage(answer);
   openScreen(screen("NGuildMain"));
   return 0;
 }
@@ -218,7 +234,6 @@ void NGuildManager::readNeighbours(const Fields& answer, int from) {
                            .guildSignet = fields.num(Signet),
                            .guildRes = fields.num(Resource),
                            .guildName = fields.text(Name)});
-  changed();
 }
 
 // All guilds.

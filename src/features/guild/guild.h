@@ -55,6 +55,7 @@ public:
   void openGuild();
   void openFight();
   void requstGuildSkill(Answer<> told = {}, bool wait = true); // all about the player's guild
+  void request386();                                           // what others have changed on its page
 
   // All guilds.
   void request381(const std::string& name, const std::string& description, Answer<> told = {}); // founds one
@@ -107,6 +108,7 @@ private:
   void tellRefusal(int code, const Reasons& reasons);
   void changed() const;
   void forgetGuild();
+  void readPage(const Fields& answer);
   int mainPageTold(bool failed, const Fields& answer);
   int infoTold(bool failed, const Fields& answer);
   void readNeighbours(const Fields& answer, int from);

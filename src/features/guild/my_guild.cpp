@@ -34,6 +34,7 @@ public:
     put(this, captioned("guild_setting.png", DS(70, 40), [] { overlayScreen(make<NGuildAlert>()); }),
         {.at = {size().w - D(58), D(36)}});
     notices::on(this, "guild", &NGuildMyGuild::refresh);
+    notices::on(this, "guild letters", [] { guild()->request388(); });
     refresh();
     guild()->request388();
   }

@@ -47,11 +47,12 @@ void MessagePage::refresh() {
 
 void MessagePage::tap(LTableViewCell* row, int index) {
   constexpr size_t most = 50;
-  if (!choosing_) return tapped(row, index);
+  auto* message = as<MessageRow>(row);
+  if (!choosing_ || !message) return tapped(row, index);
   const std::string id = ids()[size_t(index)];
   if (chosen_.ids().size() == most && !chosen_.has(id)) return;
   chosen_.toggle(id);
-  if (auto* message = as<MessageRow>(row)) message->choose(chosen_.has(id));
+  message->choose(chosen_.has(id));
 }
 
 void MessagePage::deleteAll() {

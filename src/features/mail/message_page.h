@@ -16,7 +16,7 @@ protected:
   explicit MessagePage(const char* emptyNote);
   virtual std::vector<std::string> ids() const = 0; // of the messages, in their order
   virtual eng::Ref<LTableViewCell> rowOf(int index, MessageRow::State state) = 0;
-  virtual void tapped(LTableViewCell*, int /*index*/) {}   // when none are being chosen
+  virtual void tapped(LTableViewCell*, int /*index*/) {}   // when none are chosen, and rows of other kinds
   virtual const char* keepsAll() const { return nullptr; } // why all together cannot be deleted
   virtual void remove(const std::vector<std::string>& ids) = 0;
   void setLayerState(bool choosing); // once, to begin
