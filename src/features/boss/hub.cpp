@@ -79,6 +79,7 @@ public:
         {.at = {opens->at().x + opens->size().w + D(2), D(59)}, .anchor = {0, 1}});
     time_ = put(this, make<TimeLeft>("worldboss_next_start_time.png", D(11), gold, std::move(ended)),
                 {.at = DP(12.5f, 20), .anchor = {0, .5f}});
+    time_->set(0); // asks again unless the server tells
     bonus_ =
         put(this,
             captioned("worldboss_friend_bonus_1.png", DS(80, 37), [] { pushScreen(screen("KWorldFriendAwardLayer")); }),

@@ -48,6 +48,7 @@ WWorldBossInfoLayer::WWorldBossInfoLayer() {
                          {.at = {right ? frame->size().w - D(7) : D(9), D(84)}, .z = 2, .turn = right ? -90.f : 90.f});
   // Their looks are made for the middle of the whole window.
   effects_ = put(this, make<Node>(), {.at = {0, -CCPDefine::extraHeight() / 2}, .z = 3});
+  showPage(0);
 }
 
 WWorldBossInfoLayer::~WWorldBossInfoLayer() { silence(); }
@@ -90,7 +91,6 @@ void WWorldBossInfoLayer::addPageMarks() {
 // What the server tells.
 
 void WWorldBossInfoLayer::reloadData(const BossEvent& event) {
-  const bool wasThere = current_ >= 0;
   const auto there = event.open ? std::ranges::find(pages_, event.stage, &Page::stage) : pages_.end();
   const int page = there == pages_.end() ? -1 : int(there - pages_.begin());
   for (int i = 0; i < int(pages_.size()); i++)
@@ -98,14 +98,18 @@ void WWorldBossInfoLayer::reloadData(const BossEvent& event) {
   players_->setText(fmt("%d", event.open ? event.players : 0));
   playersRow_->setSize({players_->at().x + players_->size().w, 0});
   setScroll(!event.open);
-  if (page == current_ && (wasThere || event.open)) return;
+  if (page == current_) return;
   current_ = page;
   setCardAnimation();
-  showPage(std::max(page, 0));
+  if (page >= 0) showPage(page);
 }
 
 void WWorldBossInfoLayer::showPage(int page) {
   pager_->setIndexPage(page);
+  scrollViewDidScrollWithPages(page);
+}
+
+void WWorldBossInfoLayer::scrollViewDidScrollWithPages(int page) {
   counter_->setText(fmt("%d:%d", page + 1, int(pages_.size())));
   mark_->setAt(DP(15 * float(page), 0));
   for (bool right : {false, true})
@@ -123,13 +127,14 @@ void WWorldBossInfoLayer::setScroll(bool scrolls) {
 
 void WWorldBossInfoLayer::setCardAnimation() {
   for (auto& page : pages_) {
+    if (!page.card) continue;
     page.card->stopActions();
     page.card->setTurn(0);
     page.card->setScale(cardScale);
   }
   silence();
-  if (current_ < 0) return;
-  auto* card = pages_[size_t(current_)].card;
+  auto* card = current_ < 0 ? nullptr : pages_[size_t(current_)].card;
+  if (!card) return;
   constexpr float step = .013f;
   const Action shake = seq(turnTo(step, 5), scaleTo(step, .87f), turnTo(step, 0), scaleTo(step, cardScale),
                            turnTo(step, -5), scaleTo(step, .85f), turnTo(step, 0), scaleTo(step, cardScale));

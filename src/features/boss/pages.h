@@ -22,7 +22,7 @@ private:
   void addPage(const LBossInfo& boss);
   void addPageMarks();
   void showPage(int page);
-  void scrollViewDidScrollWithPages(int page) override { showPage(page); }
+  void scrollViewDidScrollWithPages(int page) override;
   void setScroll(bool scrolls);
 
   void setCardAnimation(); // of the boss who stands there

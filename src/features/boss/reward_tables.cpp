@@ -68,7 +68,7 @@ Ref<LTableViewCell> killerRow(const Award& award, int index, int count) {
         {.at = plate->middle(), .color = Color{250, 40, 40}});
   }
   put(row.get(), picture("worldboss_title_giftForKiller.png"), {.at = DP(128, 45)});
-  addAmounts(row.get(), award, 111, 23, 57);
+  addAmounts(row.get(), award, 108, 23, 59);
   return row;
 }
 
