@@ -98,6 +98,7 @@ static const std::vector<Day> days = {
     {small, {"activities_day", "activities_next_day"}},
     {small, {"guild_day", "guild_next_day"}},
     {small, {"fairyland_day", "fairyland_next_day"}},
+    {small, {"arena_day", "arena_next_day"}},
     {usual, {"chat_day"}},
     {usual, {"options_day", "options_next_day"}},
 };

@@ -191,10 +191,21 @@ bool sellHeroes(Week& week) {
   return week.succeeds(31, spare);
 }
 
+// Against the middle one of rivals who are about as strong as he is, until his energy is used up.
+bool fightInArena(Week& week) {
+  enum { Type = 1, Middle = 7 + 2 * 9 };
+  const Fields rivals = week.ask(208, {"1"});
+  if (rivals.size() <= Middle) return false;
+  Fields request{rivals[Type], rivals[Middle], "1"}, places = week.team();
+  places.resize(8, "0"); // with those of pets
+  request.insert(request.end(), places.begin(), places.end());
+  return week.succeeds(211, request);
+}
+
 const Habit habits[] = {
     {"", claimTasks, .2},          {"", sellPieces, .5},           {"Config_of_HeroUpgrade", raise, .5},
     {"Config_of_Item", dress, .3}, {"Config_of_HeroSkill", learn, .3},   {"Config_of_HeroEvolve", evolve, 1},
-    {"Config_of_ItemCombine", make, .5}, {"", sellHeroes, .5},
+    {"Config_of_ItemCombine", make, .5}, {"", sellHeroes, .5},           {"Config_of_PVP_Score_Match", fightInArena, 1},
 };
 
 int levelOf(const std::string& door) {

@@ -21,14 +21,10 @@ static double passed() {
   return std::clamp(1 - double(seasonEnds(now() - 1) - now()) / week, 0., 1.);
 }
 
-static bool takesPart(const Person& person) {
-  return person.level >= configNumber("Config_of_PVP_Score_Match", "limit_grade");
-}
-
 static long long scoreOf(World& world, const Person& person) {
   constexpr double best = 1200; // of the best inhabitants, in a whole season
   if (!person.isInhabitant) return world.player(person.id).number("arena-score");
-  return takesPart(person) ? (long long)(best * passed() * world.success(person, "arena")) : 0;
+  return (long long)(best * passed() * world.success(person, "arena"));
 }
 
 static long long killsOf(World& world, const Person& person) {
@@ -119,7 +115,7 @@ static Fields tellRanking(Call& call) {
 
 enum Type { Strong, Equal, Weak, Qualifier };
 // Against the player's own. He wins one fight in four, one in two, five in six, and nearly always.
-static constexpr double strengths[] = {1.1, .97, .87, .75};
+static constexpr double strengths[] = {1.03, .9, .78, .65};
 
 static std::string listOf(Type type) { return "arena-rivals-" + std::to_string(type); }
 
@@ -132,7 +128,7 @@ static Type typeFor(const Player& player, const std::string& asked) {
 static void findRivals(Call& call, Type type) {
   constexpr std::size_t near = 14, offered = 5;
   const std::string own = call.player->text("user-id");
-  const double wanted = double(call.world->person(own).power) * strengths[type];
+  const double wanted = double(powerOf(*call.player)) * strengths[type];
   Fields& rivals = call.player->change(listOf(type));
   auto people = call.world->people();
   std::erase_if(people, [&](auto& one) {
@@ -220,13 +216,9 @@ static void strengthen(combat::LineUp& team, const Row& bonus) {
 
 // Fights.
 
-// Friends who fight in this season, too, cheer.
-static int cheers(Call& call) {
-  constexpr int most = 5;
-  int count = 0;
-  for (auto& id : friendsOf(*call.player))
-    if (count < most && scoreOf(*call.world, call.world->person(id)) > 0) count++;
-  return count;
+static int cheers(Call& call) { // of friends who are there
+  constexpr long most = 5;
+  return int(std::min(most, std::ranges::count_if(friendsOf(*call.player), [&](auto& id) { return call.world->person(id).isOnline; })));
 }
 
 static Fields fight(Call& call) {
