@@ -1,7 +1,6 @@
 // Guilds: who is in one, what they tell of themselves, and how one is founded and found.
 #include "shell/server/features/guild.h"
 
-#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -205,7 +204,6 @@ static Fields found(Call& call) {
   guild.set("motto", call.field(1));
   player.set("guild-requests", Fields());
   lendGuildSkills(*call.world, guild);
-  did(call, "guild joined");
   return {"0", guild.text("id"), guild.text("signet"), player.list("guild-skills").at(0)};
 }
 

@@ -1,7 +1,6 @@
 // How people come to a guild, and what members are written.
 #include "shell/server/features/friends.h"
 #include "shell/server/features/guild.h"
-#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>

@@ -1,7 +1,6 @@
 // The members of a guild: who they are, how they cheer each other, and how they leave or change their leader.
 #include "shell/server/features/friends.h"
 #include "shell/server/features/guild.h"
-#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -48,7 +47,6 @@ static Fields cheer(Call& call) {
   const Fields vigour = player.list("vigour");
   const long long now = std::stoll(vigour.at(0)), most = std::stoll(vigour.at(1));
   player.set("vigour", Fields{number(std::max(now, std::min(most, now + vigourForCheer))), vigour[1]});
-  did(call, "member cheered");
   return {"0", player.list("vigour")[0]};
 }
 

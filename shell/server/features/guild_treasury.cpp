@@ -2,7 +2,6 @@
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
 #include "shell/server/features/guild.h"
-#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -67,7 +66,6 @@ static Fields donate(Call& call) {
   points = std::min(points, allowance); // what is more counts for nothing; the player was asked
   for (auto value : {"guild-contribution", "guild-given", "today-guild-gain"}) player.add(value, points);
   gainGuildExperience(*call.world, *guild, points);
-  did(call, "given to the guild");
   return {"0",
           guild->text("experience"),
           guild->text("level"),

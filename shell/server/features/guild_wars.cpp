@@ -2,7 +2,6 @@
 // one against one, and who wins stays for the next.
 #include "shell/server/battle/requests.h"
 #include "shell/server/features/guild.h"
-#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -105,7 +104,6 @@ static Fields sendTeam(Call& call) {
   player.set("guild-team", call.request);
   guild->change("fighters").push_back(player.text("user-id"));
   player.add("guild-contribution", contributionForJoining);
-  did(call, "guild war joined");
   return {"0", number(contributionForJoining)};
 }
 

@@ -42,7 +42,7 @@ public:
     add("guild_my_fighting_text.png", 160, {this, &NGuildMain::goToWar});
     add("guild_main_sell_text.png", 260, [] { pushScreen(screen("GuildDonateLayer")); });
 
-    ends_ = put(body, text("", D(10)), {.at = DP(24, 62), .anchor = {0, .5f}, .color = Color{255, 0, 0}});
+    ends_ = put(body, text("", D(10)), {.at = DP(24, 62), .anchor = {0, .5f}, .color = Color{255, 90, 80}});
     fighters_ = put(body, text("", D(10)), {.at = DP(296, 62), .anchor = {1, .5f}, .color = Color{255, 228, 185}});
     left_ = put(this, make<Countdown>(Countdown::Shown{this, &NGuildMain::showEnd},
                                       Call<void()>{[] { guild()->requstGuildSkill(); }}));
