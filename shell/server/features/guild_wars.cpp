@@ -111,20 +111,14 @@ static Fields sendTeam(Call& call) {
 
 namespace {
 
-struct Army {
-  Fields fighters; // the first one fights
-  combat::LineUp team;
-};
-
-// Each card keeps one id through the whole war.
+// Each card keeps one id through the whole war. Whom its player has given away since does not fight.
 combat::LineUp teamOf(World& world, const std::string& id) {
+  constexpr std::size_t places = 5;
   const Player& player = world.player(id);
   const Fields& chosen = player.list("guild-team");
-  constexpr std::size_t places = 5;
-  auto team = chosen.size() < places ? combat::keptTeam(player, combat::Guild)
-                                     : combat::chosenTeam(player, {chosen.begin(), chosen.begin() + places},
-                                                          {chosen.begin() + places, chosen.end()})
-                                           .lineUp;
+  const auto pets = chosen.begin() + long(std::min(places, chosen.size()));
+  auto team = chosen.empty() ? combat::keptTeam(player, combat::Guild)
+                             : combat::lineUp(player, {chosen.begin(), pets}, {pets, chosen.end()});
   const auto rename = [&](std::string& card) { card = id + "." + card; };
   for (auto* cards : {&team.cards, &team.links})
     for (auto& fighter : *cards) rename(fighter.id);
@@ -132,15 +126,22 @@ combat::LineUp teamOf(World& world, const std::string& id) {
   return team;
 }
 
-void nextFighter(World& world, Army& army) {
-  do army.fighters.erase(army.fighters.begin());
-  while (!army.fighters.empty() && (army.team = teamOf(world, army.fighters[0])).cards.empty());
-}
-
-void keepStanding(Army& army, const combat::Result& result) {
-  std::erase_if(army.team.cards, [&](auto& fighter) { return !result.standing.contains(fighter.id); });
-  for (auto& fighter : army.team.cards) fighter.health = result.standing.at(fighter.id);
-}
+// One fights after the other.
+struct Army {
+  Army(World& world, Fields fighters) : world(world), waiting(std::move(fighters)) { bringNext(); }
+  void bringNext() {
+    for (fighter.clear(); fighter.empty() && !waiting.empty(); waiting.erase(waiting.begin()))
+      if (!(team = teamOf(world, waiting[0])).cards.empty()) fighter = waiting[0];
+  }
+  void keepStanding(const combat::Result& result) {
+    std::erase_if(team.cards, [&](auto& card) { return !result.standing.contains(card.id); });
+    for (auto& card : team.cards) card.health = result.standing.at(card.id);
+  }
+  World& world;
+  Fields waiting;
+  std::string fighter = {}; // none when all have lost
+  combat::LineUp team = {};
+};
 
 struct War {
   bool won = false;
@@ -149,22 +150,21 @@ struct War {
 };
 
 War fightOut(World& world, const Fields& attackers, const Fields& defenders) {
-  Army red{.fighters = attackers, .team = teamOf(world, attackers[0])}, blue{.fighters = defenders, .team = {}};
   const Player& first = world.player(attackers[0]);
-  if (!blue.fighters.empty()) blue.team = teamOf(world, defenders[0]);
+  Army red(world, attackers), blue(world, defenders);
   War war;
-  while (!red.fighters.empty() && !blue.fighters.empty()) {
+  while (!red.fighter.empty() && !blue.fighter.empty()) {
     const auto result = combat::battle(first, {.kind = combat::Guild, .red = red.team, .blue = {blue.team}});
     Record& all = world.shared("world");
     all.add("battles", 1);
     world.shared("battle-" + all.text("battles")).set("record", result.record);
-    war.battles.push_back({all.text("battles"), {red.fighters[0], blue.fighters[0]}});
+    war.battles.push_back({all.text("battles"), {red.fighter, blue.fighter}});
     Army &winner = result.won ? red : blue, &loser = result.won ? blue : red;
-    war.victories[winner.fighters[0]]++;
-    keepStanding(winner, result);
-    nextFighter(world, loser);
+    war.victories[winner.fighter]++;
+    winner.keepStanding(result);
+    loser.bringNext();
   }
-  war.won = blue.fighters.empty();
+  war.won = !red.fighter.empty();
   return war;
 }
 
