@@ -23,6 +23,7 @@ EquipCell::EquipCell(const KEquipInfoModel& equip, const EquipChoice& about) : e
   setSize(getBackGround(Normal)->size());
 
   icon = put(this, LButton::create(DS(50, 50)), {.at = DP(32, 32), .z = 2});
+  icon->setTouchDispatcher(true, -129); // before the cell
   auto face = LEquipShow::create(equip);
   icon->setSprite(Normal, face ? face : LEquipShow::create(unknown, false));
   const bool unwearable = row.getEquipType() == material && about.kind == EquipChoice::Dress;

@@ -9,7 +9,7 @@ using namespace eng;
 
 static KUserInformationModel* user() { return KUserInformationModel::shareKUserInformationModel(); }
 
-PMysteryShop::PMysteryShop() : ExchangeShop("fairyland_mystery_shop__title.png", "nvshenzhilei.png") {
+PMysteryShop::PMysteryShop() : ExchangeShop({.title = "fairyland_mystery_shop__title.png", .currency = "nvshenzhilei.png"}) {
   std::vector<Goods> goods;
   for (auto& row : make<Table<PFairylandShpInfo>>("mystic_goods")->rows())
     if (row->getShopType() == 1)
@@ -18,11 +18,11 @@ PMysteryShop::PMysteryShop() : ExchangeShop("fairyland_mystery_shop__title.png",
                        .name = row->getGoodsDis(),
                        .count = row->getShowNum(),
                        .price = row->getGoodsPrice()});
-  showGoods(std::move(goods));
+  showGoods(goods);
   setOwned(user()->getGoddessTear());
 }
 
-void PMysteryShop::exchange(const std::vector<int>& goods) {
+void PMysteryShop::exchange(const std::vector<int>& goods, int) {
   Fields ids;
   for (int id : goods) ids.add(id);
   YNetManager::shareYNetManager()->ask(408, ids, {this, &PMysteryShop::exchanged});

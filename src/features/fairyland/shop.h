@@ -8,6 +8,6 @@ public:
   PMysteryShop();
 
 private:
-  void exchange(const std::vector<int>& goods) override;
+  void exchange(const std::vector<int>& goods, int cost) override;
   void exchanged(bool failed, const Fields& answer);
 };
