@@ -97,6 +97,7 @@ static const std::vector<Day> days = {
     {small, {"boss_day", "boss_next_day"}},
     {small, {"activities_day", "activities_next_day"}},
     {small, {"guild_day", "guild_next_day"}},
+    {small, {"guild_shop_day"}},
     {small, {"fairyland_day", "fairyland_next_day"}},
     {small, {"arena_day", "arena_next_day"}},
     {usual, {"chat_day"}},

@@ -7,6 +7,7 @@
 #include "guild/donation_amount.h"
 #include "guild/signets.h"
 #include "heroes/card_list.h"
+#include "heroes/hub.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
@@ -49,6 +50,7 @@ private:
   static float rate() { return config::real("Config_of_Guild_Contribute_Coin", "con_coin"); }
 
   static void giveHeroes() {
+    LHeroCardListController::shareHeroCardListController()->listPlaces.erase(HeroChoice::Contribute);
     pushScreen(make<LCardListShow>(HeroChoice{.kind = HeroChoice::Contribute,
                                               .limit = 30,
                                               .chosen =

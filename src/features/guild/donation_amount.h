@@ -5,20 +5,22 @@
 
 class AmountSlider;
 
+// What points of contribution cost, when a coin or diamond brings so many. What is left of one costs a whole one.
+int priceOfPoints(int points, float pointsForOne);
+
 class HProgressBarView : public eng::Modal {
 public:
   explicit HProgressBarView(NGuildManager::Donation currency); // coins or diamonds
 
 private:
+  int price(int points) const { return priceOfPoints(points, pointsForOne_); }
   void showPrice(int points);
   void sureContriBute();
-  void give();
-  int price(int points) const;
+  void give(int price);
 
   const NGuildManager::Donation currency_;
-  int step_ = 1;            // points for a diamond; for coins any number of points will do
-  float pricePerPoint_ = 0; // 0 while nothing can be given
-  int64_t balance_;
+  const float pointsForOne_;
+  const int64_t balance_;
   NumberSlot *price_, *points_;
   AmountSlider* slider_;
 };

@@ -78,16 +78,14 @@ public:
     list_->setSelectedCount(1);
     list_->setEmptyNote("B-389");
     put(this, captioned("btn_confirm_normal.png", DS(90, 40), {this, &UGuildSignetLayer::change}), {.at = DP(235, 38)});
-    showPrice({.payKind = ForDiamonds});
+    choose({});
   }
 
 private:
-  void tableCellTouched(LTableView*, LTableViewCell*, unsigned index) override {
-    chosen_ = offered_[index];
-    showPrice(*chosen_);
-  }
+  void tableCellTouched(LTableView*, LTableViewCell*, unsigned index) override { choose(offered_[index]); }
 
-  void showPrice(const GuildSignetConfig& signet) {
+  void choose(const GuildSignetConfig& signet) {
+    chosen_ = signet;
     if (price_) price_->remove();
     price_ = put(this,
                  make<NumberSlot>(signet.payKind == ForCoins ? "jinbi.png" : "mozuan.png", 80, fmt("%d", signet.price)),
@@ -95,18 +93,20 @@ private:
   }
 
   void change() {
-    if (!chosen_) return;
-    const auto& [id, level, kind, price] = *chosen_;
+    const auto [id, level, kind, price] = chosen_;
+    if (!id) return;
     if (kind == ForCoins && !coinsSuffice(price)) return;
     if (kind == ForDiamonds && KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < price)
       return playerHooks.recharge("Buy_Guild_Signet");
+    choose({});
+    list_->readData(true);
     guild()->request399(id, {this, [this](int code) {
                                if (code == 0) closeScreen(this);
                              }});
   }
 
   std::vector<GuildSignetConfig> offered_;
-  std::optional<GuildSignetConfig> chosen_;
+  GuildSignetConfig chosen_; // empty while none is
   LTableView* list_;
   Weak<Node> price_;
 };

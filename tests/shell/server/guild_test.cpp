@@ -88,9 +88,9 @@ TEST_F(Guilds, AreFoundedJoinedAndLed) {
 TEST_F(Guilds, GrowByWhatTheirMembersGive) {
   found();
   server.control("set coins 9000000");
-  EXPECT_THAT(leader.answer(398, {"1", "2000000"}), ElementsAre("0", "0", "2", "2000", "3000", "1", "2000000"));
+  EXPECT_THAT(leader.answer(398, {"1", "80000"}), ElementsAre("0", "0", "2", "2000", "3000", "1", "80000"));
   EXPECT_EQ(leader.answer(387).at(3), "500202");
-  EXPECT_EQ(leader.code(398, {"1", "4000000"}), "5") << "more than he may give in a day";
+  EXPECT_EQ(leader.code(398, {"1", "160000"}), "5") << "more than he may give in a day";
   EXPECT_EQ(leader.code(398, {"1", "-5"}), "1");
   EXPECT_EQ(leader.code(398, {"4", "0", "nobody"}), "4");
 
