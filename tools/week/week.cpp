@@ -202,10 +202,23 @@ bool fightInArena(Week& week) {
   return week.succeeds(211, request);
 }
 
+// From gate to gate in the fairyland, until one of them is too strong for today.
+bool explore(Week& week) {
+  for (auto bag : {"1", "2", "3"})
+    while (week.succeeds(413, {bag})) {}
+  const int stage = configNumber("SecretPlace_Stageid") + int(week.player().number("fairyland-gate"));
+  Fields request = week.team();
+  request.resize(6, "0");
+  request.insert(request.begin(), {std::to_string(stage), "1"});
+  request.insert(request.end(), {"0", "0", "0"});
+  return week.succeeds(409, request) && week.ask(410, {}).at(1) == "1";
+}
+
 const Habit habits[] = {
     {"", claimTasks, .2},          {"", sellPieces, .5},           {"Config_of_HeroUpgrade", raise, .5},
     {"Config_of_Item", dress, .3}, {"Config_of_HeroSkill", learn, .3},   {"Config_of_HeroEvolve", evolve, 1},
     {"Config_of_ItemCombine", make, .5}, {"", sellHeroes, .5},           {"Config_of_PVP_Score_Match", fightInArena, 1},
+    {"Config_of_SecretPlace", explore, 1.5},
 };
 
 int levelOf(const std::string& door) {
@@ -277,6 +290,7 @@ Day Week::play(int number) {
   for (int visit = 0; visit < visits; visit++) {
     const double enough = minutes_ + (number == 0 ? 180 : 60);
     for (bool goesOn = true; goesOn && minutes_ < enough;) {
+      player_.startDay();
       ask(10, {});
       if (improve()) practises_ = false;
       std::string stage = next();

@@ -44,6 +44,7 @@ PAdventureAlertView::PAdventureAlertView(TOLLGATETYPE kind, Told told)
       {.at = head->at() + Vec{head->size().w / 2 - D(30), head->size().h / 2 - D(55)}, .z = 100})
       ->setTarget([this] { leave(Closed); });
 
+  present_ = fairyland()->getAdventure(kind).present;
   fairyland()->registerNotificationList(this);
   const Vec at = foot_->middle();
   switch (kind) {
@@ -72,7 +73,8 @@ void PAdventureAlertView::leave(End end, const Call<void()>& then) {
 }
 
 void PAdventureAlertView::fairylandNotification() {
-  if (!fairyland()->getAdventure(kind_).present) leave(Closed);
+  const bool present = fairyland()->getAdventure(kind_).present;
+  if (std::exchange(present_, present) && !present) leave(Closed);
 }
 
 Node* PAdventureAlertView::addButton(const char* caption, Vec at, Call<void()> tapped) {

@@ -42,4 +42,5 @@ private:
   const Told told_;
   eng::Node *middle_, *foot_;
   int goodsLeft_ = 0;
+  bool present_; // as far as is known
 };

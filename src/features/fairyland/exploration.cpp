@@ -20,12 +20,19 @@ bool PFairylandConnectionServer::init() {
 }
 
 void PFairylandConnectionServer::explore() {
-  net()->ask(401, {}, {this, &PFairylandConnectionServer::protocolCallback401});
+  net()->ask(401, {}, {this, [this](bool failed, const Fields& answer) {
+                         if (read(failed, answer)) net()->ask(412, {}, {this, &PFairylandConnectionServer::protocolCallback412});
+                       }});
 }
 
+// What the server tells by itself; nobody waits for the rest.
 void PFairylandConnectionServer::protocolCallback401(bool failed, const Fields& answer) {
+  if (read(failed, answer)) net()->askQuietly(412, {}, {this, &PFairylandConnectionServer::protocolCallback412});
+}
+
+bool PFairylandConnectionServer::read(bool failed, const Fields& answer) {
   enum { Gate = 1, Bags, Adventures = 5, Resets = 12, EarlyEnds };
-  if (answer.result(failed, 15) != 0) return;
+  if (answer.result(failed, 15) != 0) return false;
   if (explored_ && answer.num(Gate) > gate_ && answer.num(Gate) <= gates) opened_ = answer.num(Gate);
   gate_ = answer.num(Gate);
   resets_ = answer.num(Resets);
@@ -39,7 +46,7 @@ void PFairylandConnectionServer::protocolCallback401(bool failed, const Fields& 
   }
   constexpr int done = 2;
   taskDone_ = answer.num(Adventures + 2) == done;
-  net()->ask(412, {}, {this, &PFairylandConnectionServer::protocolCallback412});
+  return true;
 }
 
 void PFairylandConnectionServer::protocolCallback412(bool failed, const Fields& answer) {

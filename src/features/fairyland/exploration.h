@@ -56,6 +56,7 @@ public:
 
 private:
   void protocolCallback401(bool failed, const Fields& answer);
+  bool read(bool failed, const Fields& answer);
   void protocolCallback412(bool failed, const Fields& answer);
   Reset reset(bool failed, const Fields& answer);
   void bagOpened(bool failed, const Fields& answer);
