@@ -6,7 +6,7 @@
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
-#include "ui/locked_pet_place.h"
+#include "ui/locked_places.h"
 #include "ui/pet_card.h"
 
 using namespace eng;

@@ -14,7 +14,7 @@ namespace {
 using battle::Attack;
 using battle::Target;
 
-constexpr int fieldSize = 5;
+constexpr std::size_t fieldSize = 5;
 constexpr double never = 1e9;
 constexpr double pace = 1.6; // the higher, the fewer blows a card stands
 
@@ -39,6 +39,7 @@ public:
     for (std::size_t wave = 0; wave < setup_.blue.size(); wave++) {
       if (wave > 0) add(battle::NextRoundEvent());
       begin(wave);
+      if (setup_.kind == Tower) closeRanks(); // who has waited joins those who stand there
       while (!field_[0].empty() && !field_[1].empty() && passTime()) {}
       won = !field_[0].empty() && field_[1].empty();
       rest();
@@ -47,6 +48,7 @@ public:
     result_.won = won;
     for (auto* cards : {&field_[0], &waiting_[0], &field_[1], &waiting_[1]})
       for (const Card* card : *cards) result_.standing[card->fighter->id] = card->health;
+    for (const Card* card : field_[0]) result_.line.push_back(card->fighter->id);
     if (won && setup_.kind == Tower) add(battle::NextRoundEvent()); // the heroes walk on to the next floor
     if (setup_.kind < Campaign) add(battle::NextRoundEvent());
     else finish(won);
@@ -66,18 +68,19 @@ private:
   void takeField(int side, const LineUp& lineUp) {
     for (auto* list : {&field_[side], &waiting_[side], &fallen_[side]}) list->clear();
     for (auto& fighter : lineUp.cards) waiting_[side].push_back(newCard(fighter, side));
-    fill(side);
+    fill(side, side == 0 && setup_.standing ? std::size_t(setup_.standing) : fieldSize);
   }
   Card* newCard(const Fighter& fighter, int side) {
-    auto& card = *cards_.emplace_back(std::make_unique<Card>(Card{.fighter = &fighter, .side = side, .health = fighter.health}));
+    auto& card =
+        *cards_.emplace_back(std::make_unique<Card>(Card{.fighter = &fighter, .side = side, .health = fighter.health}));
     card.ready.resize(fighter.skills.size());
     card.at = between(0, .4);
     return &card;
   }
   // Who waits comes onto the field; true when somebody has.
-  bool fill(int side) {
+  bool fill(int side, std::size_t most = fieldSize) {
     const auto before = field_[side].size();
-    while (field_[side].size() < fieldSize && !waiting_[side].empty()) {
+    while (field_[side].size() < most && !waiting_[side].empty()) {
       field_[side].push_back(waiting_[side].front());
       waiting_[side].erase(waiting_[side].begin());
     }
@@ -110,13 +113,14 @@ private:
     add(round);
   }
 
-  // After a wave all effects end and the heroes catch their breath.
+  // After a wave all effects end and the heroes catch their breath, but not in the tower.
   void rest() {
     for (auto& side : field_)
       for (Card* card : side) {
         for (auto& one : card->lasting) one.until = time_;
         endEffects(*card);
       }
+    if (setup_.kind == Tower) return;
     for (Card* card : field_[0]) card->health = std::min(1., card->health + .1);
   }
 

@@ -26,7 +26,8 @@ struct Setup {
   LineUp red;
   std::vector<LineUp> blue; // one for each wave
   double seconds = 120;     // in the campaign for each wave
-  int map = 0;              // of the tower
+  int map = 0;              // of the tower, where
+  int standing = 0;         // so many of the red cards stand from the floor below, and others join them; 0 for none
   double bonus = 0;         // on the score, of 1
 };
 
@@ -36,6 +37,7 @@ struct Result {
   long long damage = 0; // that the other side took
   int score = 0;
   std::map<std::string, double> standing{}; // the cards that have not fallen, with the share of their health
+  std::vector<std::string> line{};          // those of the red ones who are on the field, in their order
   std::string record; // for the client
 };
 

@@ -153,7 +153,7 @@ LineUp lineUp(const Player& player, const Fields& cards, const Fields& pets) {
   return result;
 }
 
-static Fighter monster(const Row& row, const std::string& id) {
+Fighter monster(const Row& row, const std::string& id) {
   Fighter result = fighter(row, id, row.number("picture"));
   for (auto name : {"skill1", "skill2", "skill3", "skill4"})
     if (const Row* skill = skillRow(row.text(name)); skill && skill->number("trigger") != 1)

@@ -8,6 +8,8 @@ namespace server::combat {
 // not own are left out.
 LineUp lineUp(const Player& player, const Fields& cards, const Fields& pets);
 
+Fighter monster(const Row& row, const std::string& id); // of the table of monsters
+
 // Who waits on a stage, wave after wave; its boss leads the last one.
 std::vector<LineUp> enemies(const std::string& stage);
 

@@ -1,8 +1,8 @@
 // The player's teams: who fights, in which place, and with which pets.
 #include "shell/server/features/teams.h"
 
-#include "shell/server/features/cards.h"
 #include "shell/server/commands.h"
+#include "shell/server/features/cards.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -104,22 +104,29 @@ static Fields changePlaces(Call& call) {
   return after({"0", team}, stand);
 }
 
-// The request is a kind of place and its index. Places for pets open one after the other.
+// The request is a kind of place and its index: for a hero in the tower, or for a pet in all teams. Places open one
+// after the other.
 static Fields openPlace(Call& call) {
-  const std::string pets = "2", coins = "1";
+  const std::string heroes = "1", pets = "2", coins = "1";
   const std::string tooLittleMoney = "1", alreadyOpen = "2", vipTooLow = "3", othersFirst = "4";
-  const Fields rule = split(config("Config_of_OpenPetSlot"), ',');
-  const std::string &vip = rule.at(0), &currency = rule.at(1), &price = rule.at(2);
-  const auto index = call.field(1) == "0" ? 0 : 1;
-  const Fields& now = call.player->list("team-pets-1");
-  if (call.field(0) != pets) return {"-1"};
-  if (now.at(index) != "-1") return {alreadyOpen};
-  if (index == 1 && now.at(0) == "-1") return {othersFirst};
-  if (call.player->number("vip") < std::stoi(vip)) return {vipTooLow};
-  if (!call.player->pay(currency == coins ? "coins" : "diamonds", std::stoi(price)))
-    return {tooLittleMoney, "0", currency};
-  for (auto& team : teams) call.player->change("team-pets-" + team).at(index) = "0";
-  return {"0", currency, price, pets, std::to_string(index)};
+  Player& player = *call.player;
+  const bool forHero = call.field(0) == heroes;
+  const Fields& now = player.list("team-pets-1");
+  const int open = forHero ? int(player.number("tower-places"))
+                           : int(std::ranges::count_if(now, [](auto& pet) { return pet != "-1"; }));
+  const int index = std::atoi(call.field(1).c_str());
+  const Fields rule = forHero ? split(config("Config_of_OpenHeroSlot", call.field(1)), '/')
+                              : split(config("Config_of_OpenPetSlot"), ',');
+  if ((!forHero && call.field(0) != pets) || index < 0 || rule.size() != 3) return {"-1"};
+  if (index < open) return {alreadyOpen};
+  if (index > open) return {othersFirst};
+  const std::string &vip = rule[0], &currency = rule[1], &price = rule[2];
+  if (player.number("vip") < std::stoi(vip)) return {vipTooLow};
+  if (!player.pay(currency == coins ? "coins" : "diamonds", std::stoi(price))) return {tooLittleMoney, "0", currency};
+  if (forHero) player.add("tower-places", 1);
+  else
+    for (auto& team : teams) player.change("team-pets-" + team).at(std::size_t(index)) = "0";
+  return {"0", currency, price, call.field(0), std::to_string(index)};
 }
 
 const Commands teamCommands = {

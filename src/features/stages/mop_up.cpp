@@ -1,6 +1,7 @@
 #include "stages/mop_up.h"
 
 #include "battle/view/balance_data.h"
+#include "battle/view/sweep_animation.h"
 #include "data/config.h"
 #include "data/texts.h"
 #include "engine/scene/stage.h"
@@ -16,8 +17,8 @@
 #include "player/vigor.h"
 #include "stages/boss_info.h"
 #include "stages/purchases.h"
+#include "stages/result.h"
 #include "stages/stage_screen.h"
-#include "stages/sweep_animation.h"
 #include "team/refusals.h"
 #include "team/room_for_drops.h"
 #include "ui/alerts.h"
@@ -133,7 +134,9 @@ void LMopUpBattleObject::protocolCallback58(bool failed, const Fields& answer) {
       answer.num(20 + int(won->getUnlockStageNumber().size()));
   won->setStageName(stage_->getStageName());
   auto scene = make<Scene>();
-  put(scene.get(), make<WSweepAnimation>(count_, std::move(won)));
+  put(scene.get(), make<RSweepAnimation>(count_))->stopped = [won] {
+    stage().replace(LTabBarController::goBackScene([won] { return make<GAccountUI>(won); }));
+  };
   stage().replace(std::move(scene));
 }
 

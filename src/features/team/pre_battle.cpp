@@ -15,7 +15,7 @@
 #include "ui/busy.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
-#include "ui/locked_pet_place.h"
+#include "ui/locked_places.h"
 #include "ui/pet_card.h"
 
 #include <algorithm>

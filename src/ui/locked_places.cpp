@@ -1,4 +1,4 @@
-#include "ui/locked_pet_place.h"
+#include "ui/locked_places.h"
 
 #include "data/config.h"
 #include "data/texts.h"
@@ -10,6 +10,8 @@
 #include "player/user.h"
 #include "ui/alerts.h"
 
+#include <optional>
+
 namespace {
 
 enum Currency { Coins = 1, Diamonds };
@@ -17,12 +19,20 @@ struct Price {
   int vip = 1, currency = 0, amount = 0;
 };
 
-Price price() {
+Price priceOfPets() {
   const auto told = config::list("Config_of_OpenPetSlot"); // the first may be missing
   const auto number = [&](size_t index) { return eng::toInt(told[index]); };
   if (told.size() == 2) return {1, number(0), number(1)};
   if (told.size() > 2) return {number(0), number(1), number(2)};
   return {};
+}
+
+// Told as "1/2/50". A place that has no price stays locked.
+std::optional<Price> priceOfHero(int place) {
+  const std::string told = config::text("Config_of_OpenHeroSlot", place);
+  const size_t currency = told.find('/') + 1, amount = told.find('/', currency) + 1;
+  if (!currency || !amount) return std::nullopt;
+  return Price{eng::toInt(told), eng::toInt(told.substr(currency)), eng::toInt(told.substr(amount))};
 }
 
 void tellShortage(int currency) {
@@ -43,8 +53,8 @@ void heard(const eng::Value& told) {
   }
 }
 
-void open(int place) {
-  const auto [vip, currency, amount] = price();
+void open(WHeroTeamManager::SlotKind kind, int place, const Price& price) {
+  const auto [vip, currency, amount] = price;
   if (KUserInformationModel::shareKUserInformationModel()->getRechargeLevel() < vip) {
     alert("W-035");
   } else if ((currency == Diamonds && KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < amount) ||
@@ -53,13 +63,19 @@ void open(int place) {
   } else {
     auto* teams = WHeroTeamManager::shareWHeroTeamManager();
     eng::notices::once(teams, "W_Open_Slot_Notification", heard);
-    teams->openSlot(WHeroTeamManager::PetSlot, place);
+    teams->openSlot(kind, place);
   }
+}
+
+void offer(WHeroTeamManager::SlotKind kind, int place, const Price& price) {
+  ask(words(price.currency == Coins ? "W-031" : "W-030", price.vip, price.amount), [=] { open(kind, place, price); });
 }
 
 } // namespace
 
-void unlockPetPlace(int place) {
-  const auto [vip, currency, amount] = price();
-  ask(words(currency == Coins ? "W-031" : "W-030", vip, amount), [place] { open(place); });
+void unlockPetPlace(int place) { offer(WHeroTeamManager::PetSlot, place, priceOfPets()); }
+
+void unlockHeroPlace(int place, int opened) {
+  if (place > opened) return void(alert("W-036"));
+  if (const auto price = priceOfHero(place)) offer(WHeroTeamManager::HeroSlot, place, *price);
 }

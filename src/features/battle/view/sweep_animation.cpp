@@ -1,23 +1,20 @@
-#include "stages/sweep_animation.h"
+#include "battle/view/sweep_animation.h"
 
 #include "engine/core/text.h"
 #include "engine/io/sound.h"
-#include "engine/scene/stage.h"
 #include "engine/text/digits.h"
-#include "navigation/controller.h"
-#include "stages/result.h"
 #include "support/layout.h"
 
 using namespace eng;
 
-WSweepAnimation::WSweepAnimation(int count, Ref<YBalanceDataNode> won) : won_(std::move(won)) {
+RSweepAnimation::RSweepAnimation(int count) : Modal(-1000, 255) {
   addCounter(count);
   addBlades();
   addBurst();
   sound::effect("audio/saodang.mp3");
 }
 
-void WSweepAnimation::addCounter(int count) {
+void RSweepAnimation::addCounter(int count) {
   put(this, picture("title_sweep_count.png"), {.at = DP(155, 460), .anchor = {1, .5f}});
   auto* counter = put(this, digits(fmt("1:%d", count), "other/toll_max_star_number.png", DS(8, 11.5f)),
                       {.at = DP(166, 460), .anchor = {0, .5f}});
@@ -27,7 +24,7 @@ void WSweepAnimation::addCounter(int count) {
 }
 
 // Two blades meet in the middle, whirl away, come back, and cross.
-void WSweepAnimation::addBlades() {
+void RSweepAnimation::addBlades() {
   const Size window = CCPDefine::getWindowSize();
   const auto whirl = [](float seconds, float scale, Action fade) {
     return all(turnBy(seconds, -180), scaleTo(seconds, scale), std::move(fade));
@@ -39,10 +36,10 @@ void WSweepAnimation::addBlades() {
   put(this, picture("battle_ui/sweep1.png"), {.at = {window.w + D(160), window.h / 2}, .anchor = {.32f, -.1f}})
       ->run(way(-1));
   put(this, picture("battle_ui/sweep2.png"), {.at = {-D(160), window.h / 2}, .anchor = {.68f, 1.1f}})
-      ->run(seq(way(1), Call<void()>{this, &WSweepAnimation::animationStop}));
+      ->run(seq(way(1), Call<void()>{this, [this] { stopped(); }}));
 }
 
-void WSweepAnimation::addBurst() {
+void RSweepAnimation::addBurst() {
   put(this, picture("sweep_animation_back.png"), {.at = middle(), .z = 2, .scale = 2.5f, .hidden = true})
       ->run(seq(delay(.8f), show(), all(turnBy(.3f, -360), scaleBy(.3f, .5f)), removeSelf()));
   Frames frames;
@@ -50,8 +47,4 @@ void WSweepAnimation::addBurst() {
     frames.add(fmt("sweep_animation_%02d.png", frame), .1f);
   put(this, picture("sweep_animation_01.png"), {.at = middle(), .z = 2, .hidden = true})
       ->run(seq(delay(1.1f), show(), play(frames), removeSelf()));
-}
-
-void WSweepAnimation::animationStop() {
-  stage().replace(LTabBarController::goBackScene([won = won_] { return make<GAccountUI>(won); }));
 }

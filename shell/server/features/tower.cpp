@@ -1,0 +1,488 @@
+// The tower. A run begins at its foot and goes up floor by floor; the heroes keep their wounds, and come to themselves
+// again on each tenth floor, where others may take their places. It ends with a defeat, or with the day.
+#include "shell/server/battle/requests.h"
+#include "shell/server/dice.h"
+#include "shell/server/features/cards.h"
+#include "shell/server/features/equipment.h"
+#include "shell/server/features/tasks.h"
+#include "shell/server/tables.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace server {
+
+static constexpr int places = 10, fighting = 5, stretch = 10, rewardEvery = 5, shopEvery = 3;
+static const std::string done = "0", nobody = "0", locked = "-1";
+static std::string text(long long number) { return std::to_string(number); }
+
+static int top() { return configNumber("Tower_MaxStage"); }
+static int passed(const Player& player) { return int(player.number("today-tower-floor")); }
+
+// The table's row for a floor, from 1 on.
+static const Row& rowOfFloor(int floor) {
+  return rowOf("tower", text((std::clamp(floor, 1, top()) - 1) / stretch * stretch + 1));
+}
+
+// Heroes.
+
+static constexpr int unhurt = 1000;
+static int healthOf(const Player& player, const std::string& card) {
+  return player.numberOf("today-tower-health", card, unhurt);
+}
+static Fields heroes(const Player& player) { // who still belong to him
+  Fields line = player.list("today-tower-line");
+  line.resize(places, nobody);
+  for (auto& card : line)
+    if (findCard(player, card).empty()) card = nobody;
+  return line;
+}
+// On these floors he chooses them anew.
+static bool chooses(const Player& player) {
+  const Fields line = heroes(player);
+  return passed(player) % stretch == 0 || std::ranges::count(line, nobody) == places;
+}
+
+// Percent more attack, health and mana.
+using Bonus = std::array<int, 3>;
+static void addBonus(Bonus& bonus, int attribute, int percent) { // 1 to 3, or 4 for all
+  for (int i = 0; i < 3; i++)
+    if (attribute == i + 1 || attribute == 4) bonus[std::size_t(i)] += percent;
+}
+static Bonus bonusOf(const Player& player, const std::string& hero, int floor) {
+  Bonus bonus{};
+  for (std::size_t i = 0; i < bonus.size(); i++) bonus[i] = std::stoi(player.list("today-tower-bonus")[i]);
+  const Row& row = rowOfFloor(floor);
+  if (rowOf("hero_info", hero).number("type") == row.number("type"))
+    addBonus(bonus, row.number("attribute"), row.number("bonus"));
+  const Fields named = split(row.text("heroes"), ' '), pets = split(row.text("pets"), ' ');
+  if (std::ranges::count(named, hero)) addBonus(bonus, 4, row.number("heroBonus"));
+  for (auto& pet : player.list("today-tower-pets"))
+    if (std::ranges::count(pets, pet)) addBonus(bonus, 4, row.number("petBonus"));
+  return bonus;
+}
+
+// What he is told.
+
+static Fields tellFloors(Call& call) {
+  const Row& row = rowOfFloor(passed(*call.player) + 1);
+  Fields foes = split(row.text("enemies"), ' ');
+  foes.back() = row.text("boss");
+  const Fields pets = split(row.text("pets"), ' '), named = split(row.text("heroes"), ' ');
+  Fields answer = {done, text(std::ssize(foes)), text(std::ssize(foes))};
+  answer.insert(answer.end(), foes.begin(), foes.end());
+  answer.push_back(text(std::ssize(pets)));
+  answer.insert(answer.end(), pets.begin(), pets.end());
+  for (auto column : {"petBonus", "type", "attribute", "bonus"}) answer.push_back(text(row.number(column)));
+  if (!named.empty()) answer.push_back(row.text("heroBonus"));
+  answer.insert(answer.end(), named.begin(), named.end());
+  return answer;
+}
+
+static Fields tellRun(Call& call) {
+  const Player& player = *call.player;
+  const int floor = passed(player);
+  const bool shop = player.number("today-tower-shop"), reward = !player.list("tower-rewards").empty();
+  const int toShop = shopEvery - floor % shopEvery;
+  const Fields& bonus = player.list("today-tower-bonus");
+  return {done,
+          text(floor),
+          text(floor + 1),
+          player.text("today-tower-dead"),
+          player.text("today-tower-tries"),
+          player.number("today-tower-blessing") ? "1" : "0",
+          bonus[0],
+          bonus[1],
+          bonus[2],
+          text(reward ? 0 : rewardEvery - floor % rewardEvery),
+          text(shop ? 0 : toShop),
+          player.text("today-tower-stars"),
+          text(shop ? toShop : toShop + shopEvery),
+          player.text("today-tower-best")};
+}
+
+static Fields tellHeroes(Call& call) {
+  const Player& player = *call.player;
+  const Fields line = heroes(player);
+  Fields answer = {done}, cards;
+  for (int place = 0; place < places; place++) {
+    const std::string& id = line[std::size_t(place)];
+    answer.push_back(id == nobody && place >= player.number("tower-places") ? locked : id);
+    if (id == nobody) continue;
+    const Fields card = findCard(player, id);
+    cards.insert(cards.end(), {id, card[CardHero], card[CardBreakthroughs], card[CardExperience]});
+    cards.insert(cards.end(), card.begin() + CardSkills, card.begin() + CardItems);
+    for (auto worn = card.begin() + CardItems; worn != card.end(); ++worn) {
+      const Fields piece = *worn == "0" ? Fields() : findPiece(player, *worn);
+      cards.push_back(piece.empty() ? "0" : piece[PieceItem]);
+      for (int i = 0; i < 3; i++) { // strength, agility and intelligence
+        cards.push_back(piece.empty() ? "0" : piece[PieceLevel]);
+        cards.push_back(piece.empty() ? "0" : piece[std::size_t(PieceValues + 2 * i)]);
+      }
+    }
+    cards.push_back(std::to_string(healthOf(player, id) / double(unhurt)));
+    for (int percent : bonusOf(player, card[CardHero], passed(player) + 1)) cards.push_back(text(percent));
+  }
+  for (std::size_t i = 0; i < 2; i++) {
+    const bool isLocked = player.list("team-pets-1").at(i) == locked;
+    answer.push_back(isLocked ? locked : player.list("today-tower-pets").at(i));
+  }
+  answer.insert(answer.end(), cards.begin(), cards.end());
+  return answer;
+}
+
+// The blessings of the day, from which he chooses one: attack, health and mana.
+static Bonus blessings() {
+  const std::string today = day();
+  const int number = std::stoi(today.substr(today.size() - 2));
+  return {10 + number % 3 * 5, 10 + (number + 1) % 3 * 5, 10 + (number + 2) % 3 * 5};
+}
+
+static void endRun(Player& player) {
+  player.pay("today-tower-tries", 1);
+  player.set("today-tower-dead", 1);
+  for (auto value : {"floor", "skill", "shop", "revived"}) player.set(std::string("today-tower-") + value, 0);
+  for (auto value : {"line", "health", "battle"}) player.set(std::string("today-tower-") + value, Fields());
+  player.set("today-tower-pets", Fields(2, nobody));
+  player.set("today-tower-perfect", 1);
+  Bonus bonus{};
+  const int blessing = int(player.number("today-tower-blessing"));
+  if (blessing) addBonus(bonus, blessing, blessings()[std::size_t(blessing - 1)]);
+  player.set("today-tower-bonus", {text(bonus[0]), text(bonus[1]), text(bonus[2])});
+}
+
+// He asks for it whenever he comes to the tower.
+static Fields tellRecords(Call& call) {
+  Player& player = *call.player;
+  if (passed(player) >= top()) endRun(player); // there is nothing above
+  const auto today = blessings();
+  return {done,
+          player.text("tower-star-floor"),
+          player.text("tower-floor"),
+          player.text("today-tower-passed"),
+          text(today[0]),
+          text(today[1]),
+          text(today[2])};
+}
+
+static Fields bless(Call& call) {
+  Player& player = *call.player;
+  const int kind = std::atoi(call.field(0).c_str());
+  if (kind < 1 || kind > 3 || player.number("today-tower-blessing")) return {"1"};
+  player.set("today-tower-blessing", kind);
+  std::string& bonus = player.change("today-tower-bonus")[std::size_t(kind - 1)];
+  bonus = text(std::stoi(bonus) + blessings()[std::size_t(kind - 1)]);
+  return {done};
+}
+
+// Battles.
+
+static combat::LineUp enemies(int floor) {
+  constexpr double stronger = 1.025, slower = 1.02; // with each floor; blows grow slower than health
+  const Row& row = rowOfFloor(floor);
+  const int above = (floor - 1) % stretch;
+  Fields foes = split(row.text("enemies"), ' ');
+  const bool boss = floor % stretch == 0;
+  if (boss) foes.back() = row.text("boss");
+  combat::LineUp lineUp;
+  for (auto& serial : foes) {
+    auto& foe = lineUp.cards.emplace_back(
+        combat::monster(rowOf("monster_info", serial), "floor-" + text(std::ssize(lineUp.cards) + 1)));
+    const bool leads = boss && &serial == &foes.back();
+    foe.strength.health = row.number("health") * std::pow(stronger, above) * (leads ? 2.5 : 1);
+    foe.strength.damage = row.number("damage") * std::pow(slower, above) * (leads ? 1.3 : 1);
+    if (leads) foe.boss = 1;
+  }
+  return lineUp;
+}
+
+// The client counts in whole percents, and takes who has none for fallen.
+static int leftOf(double health) { return health <= 0 ? 0 : std::max(unhurt / 100, int(std::lround(health * unhurt))); }
+
+// Fights with those who stand in the line, and keeps what has become of them until the client has shown it.
+static std::string fight(Player& player, unsigned seed) {
+  const int floor = passed(player) + 1;
+  const Row* skill = findRow("skill_info", player.text("today-tower-skill"));
+  const int heals = skill ? int(std::lround(combat::Skill(*skill).healing * unhurt)) : 0;
+  Fields living;
+  int standing = 0;
+  const Fields line = heroes(player);
+  for (int place = 0; place < places; place++) {
+    const std::string& id = line[std::size_t(place)];
+    if (id == nobody || healthOf(player, id) <= 0) continue;
+    living.push_back(id);
+    standing += place < fighting;
+  }
+  combat::LineUp own = combat::lineUp(player, living, player.list("today-tower-pets"));
+  for (auto& fighter : own.cards) {
+    const Bonus bonus = bonusOf(player, text(fighter.hero), floor);
+    fighter.health = std::min(unhurt, healthOf(player, fighter.id) + heals) / double(unhurt);
+    fighter.strength.damage *= 1 + bonus[0] / 100.;
+    fighter.strength.health *= 1 + bonus[1] / 100.;
+    for (auto& one : fighter.skills) one.damage *= 1 + bonus[2] / 100.;
+  }
+  const auto result = combat::battle(player,
+                                     {.kind = combat::Tower,
+                                      .red = std::move(own),
+                                      .blue = {enemies(floor)},
+                                      .map = rowOfFloor(floor).number("map"),
+                                      .standing = standing},
+                                     seed);
+  Fields battle = {text(seed), text(result.stars)};
+  Fields order = result.line;
+  for (auto& id : living)
+    if (!std::ranges::count(order, id)) order.push_back(id);
+  for (auto& id : order) {
+    const auto left = result.standing.find(id);
+    const int health = left == result.standing.end() ? 0 : leftOf(left->second);
+    battle.insert(battle.end(), {id, text(health), text(std::ranges::count(result.line, id))});
+  }
+  player.set("today-tower-battle", battle);
+  return result.record;
+}
+
+// The request's ten places and two pets. Between two choices he can only arrange those whom he has; who has fallen, or
+// is missing, keeps a place.
+static bool takeLine(Player& player, const Call& call) {
+  if (call.request.size() < places + 2) return false;
+  const Fields before = heroes(player);
+  const bool free = chooses(player);
+  Fields line(call.request.begin(), call.request.begin() + places), rest;
+  for (int place = 0; place < places; place++) {
+    std::string& id = line[std::size_t(place)];
+    if (id == locked) id = nobody;
+    if (id == nobody) continue;
+    const bool known = free ? !findCard(player, id).empty() : std::ranges::count(before, id) > 0;
+    if (!known || std::ranges::count(line, id) > 1) return false;
+  }
+  if (!free)
+    for (auto& id : before)
+      if (id != nobody && !std::ranges::count(line, id)) *std::ranges::find(line, nobody) = id;
+  const auto count = places - std::ranges::count(line, nobody);
+  if (count == 0 || count > player.number("tower-places")) return false;
+  if (free) {
+    Fields pets(call.request.begin() + places, call.request.begin() + places + 2);
+    for (std::size_t i = 0; i < 2; i++)
+      if (!std::ranges::count(player.list("pets"), pets[i]) || player.list("team-pets-1")[i] == locked ||
+          (i == 1 && pets[0] == pets[1]))
+        pets[i] = nobody;
+    player.set("today-tower-pets", pets);
+  }
+  player.set("today-tower-line", line);
+  return true;
+}
+
+// A battle that he has not settled is shown again as it was.
+static Fields start(Call& call) {
+  const std::string notOpen = "1", hasEnded = "2", noTries = "3";
+  Player& player = *call.player;
+  if (player.number("level") < configNumber("Config_of_Tower", "limit_grade")) return {notOpen};
+  if (player.number("today-tower-tries") <= 0) return {noTries};
+  if (!player.number("today-tower-blessing") || passed(player) >= top()) return {hasEnded};
+  unsigned seed = chance();
+  if (const Fields& battle = player.list("today-tower-battle"); !battle.empty()) seed = unsigned(std::stoul(battle[0]));
+  else if (!takeLine(player, call)) return {notOpen};
+  player.set("today-tower-dead", 0);
+  Fields answer = combat::inPieces(fight(player, seed));
+  answer.insert(answer.begin(), {done, text(passed(player) + 1)});
+  return answer;
+}
+
+// Who has stood up to the end fights on in the same order; the fallen fill what they leave free.
+static void takeWounds(Player& player, const Fields& battle) {
+  Fields line, waiting, fallen;
+  for (std::size_t i = 2; i + 3 <= battle.size(); i += 3) {
+    player.setNumberOf("today-tower-health", battle[i], std::stoi(battle[i + 1]));
+    (battle[i + 2] == "1" ? line : battle[i + 1] == "0" ? fallen : waiting).push_back(battle[i]);
+  }
+  for (auto& id : heroes(player)) // of earlier floors
+    if (id != nobody && !std::ranges::count(battle, id)) fallen.push_back(id);
+  while (line.size() < fighting) {
+    line.push_back(fallen.empty() ? nobody : fallen.front());
+    if (!fallen.empty()) fallen.erase(fallen.begin());
+  }
+  line.insert(line.end(), waiting.begin(), waiting.end());
+  line.insert(line.end(), fallen.begin(), fallen.end());
+  line.resize(places, nobody);
+  player.set("today-tower-line", line);
+}
+
+// Who asks again because the answer was lost hears the same.
+static Fields finish(Call& call) {
+  Player& player = *call.player;
+  const Fields battle = player.list("today-tower-battle");
+  if (battle.empty()) {
+    const Fields& settled = player.list("today-tower-settled");
+    return settled.empty() ? Fields{"2"} : settled;
+  }
+  const int stars = std::stoi(battle[1]), floor = passed(player) + 1;
+  if (stars == 0) {
+    endRun(player);
+  } else {
+    takeWounds(player, battle);
+    player.set("today-tower-battle", Fields());
+    player.set("today-tower-floor", floor);
+    player.add("today-tower-passed", 1);
+    player.add("today-tower-stars", stars);
+    for (auto best : {"today-tower-best", "tower-floor"})
+      player.set(best, std::max<long long>(player.number(best), floor));
+    if (stars < 3) player.set("today-tower-perfect", 0);
+    if (player.number("today-tower-perfect"))
+      player.set("tower-star-floor", std::max<long long>(player.number("tower-star-floor"), floor));
+    if (floor % rewardEvery == 0) player.change("tower-rewards").push_back(text(floor));
+    if (floor % shopEvery == 0) player.set("today-tower-shop", 1);
+    if (floor % stretch == 0) player.set("today-tower-health", Fields());
+    did(call, "tower floor passed");
+  }
+  const Fields answer = {done, text(stars)};
+  player.set("today-tower-settled", answer);
+  return answer;
+}
+
+// Rewards.
+
+static void collect(std::vector<Reward>& all, int floor) {
+  for (auto& reward : readRewards(rowOfFloor(floor).text(floor % stretch ? "half" : "end"))) {
+    const auto same =
+        std::ranges::find_if(all, [&](auto& one) { return one.kind == reward.kind && one.thing == reward.thing; });
+    if (same == all.end()) all.push_back(reward);
+    else same->count += reward.count;
+  }
+}
+
+// The request is 0 for what waits, or the floor to jump to: a tenth one, as far as his record reaches. On the way he
+// takes what the floors between would have given.
+static Fields reward(Call& call) {
+  const std::string nothing = "1", jumped = "2", refused = "3";
+  Player& player = *call.player;
+  const int floor = std::atoi(call.field(0).c_str());
+  std::vector<Reward> all;
+  if (floor == 0) {
+    for (auto& waits : player.list("tower-rewards")) collect(all, std::stoi(waits));
+    if (all.empty()) return {nothing};
+    player.set("tower-rewards", Fields());
+  } else {
+    const double reach = double(player.number("tower-star-floor")) * std::atof(config("Tower_Jump_Ratio").c_str());
+    const bool possible = floor % stretch == 0 && floor > passed(player) && floor <= reach && floor < top() &&
+                          passed(player) % stretch == 0 && player.list("today-tower-battle").empty() &&
+                          player.number("today-tower-tries") > 0 && player.number("today-tower-blessing");
+    if (!possible) return {refused};
+    for (int next = passed(player) + 1; next <= floor; next++)
+      if (next % rewardEvery == 0) collect(all, next);
+    player.add("today-tower-passed", floor - passed(player));
+    player.set("today-tower-floor", floor);
+    player.set("today-tower-best", std::max<long long>(player.number("today-tower-best"), floor));
+    player.set("today-tower-dead", 0);
+    player.set("today-tower-shop", 1);
+  }
+  give(call, all);
+  int coins = 0;
+  std::erase_if(all, [&](auto& one) { return one.kind == Reward::Coins && (coins += one.count, true); });
+  Fields answer = {floor ? jumped : done, player.text("today-tower-stars"), text(coins)};
+  append(answer, all, false);
+  return answer;
+}
+
+// What can be bought. Currencies are 1 for coins and 2 for diamonds.
+
+struct Price {
+  int currency = 0, amount = 0;
+  Fields fields() const { return {text(currency), text(amount)}; }
+  bool isPaidBy(Player& player) const {
+    return amount == 0 || player.pay(currency == 1 ? "coins" : "diamonds", amount);
+  }
+};
+static Fields answerWith(const Fields& first, const Price& price) {
+  Fields answer = first;
+  for (auto& field : price.fields()) answer.push_back(field);
+  return answer;
+}
+static const std::string tooPoor = "1";
+
+// After a defeat all heroes can stand up again, and fight once more. Each time of a run costs more.
+static bool hasFallen(const Player& player) {
+  const Fields& battle = player.list("today-tower-battle");
+  return !battle.empty() && battle[1] == "0";
+}
+static Price priceOfRevival(const Player& player) {
+  const Fields price =
+      split(config("Tower_Revive_Price", text(std::min<long long>(player.number("today-tower-revived"), 3) + 1)), '/');
+  return {std::stoi(price.at(0)), std::stoi(price.at(1))};
+}
+static Fields tellRevival(Call& call) {
+  return hasFallen(*call.player) ? answerWith({done}, priceOfRevival(*call.player)) : Fields{"2"};
+}
+static Fields revive(Call& call) {
+  Player& player = *call.player;
+  if (!hasFallen(player)) return {"2"};
+  const Price price = priceOfRevival(player);
+  if (!price.isPaidBy(player)) return answerWith({tooPoor}, price);
+  player.add("today-tower-revived", 1);
+  player.set("today-tower-battle", Fields());
+  player.set("today-tower-health", Fields());
+  return answerWith({done}, price);
+}
+
+static Price priceOf(const Player& player, const Row& offer) {
+  return {offer.number("currency"), offer.number("price") * (2 + passed(player) / stretch) / 2};
+}
+static Fields tellOffers(Call& call) {
+  Fields answer = {done};
+  for (auto& [number, offer] : table("tower_offers")) {
+    answer.insert(answer.end(), {offer.text("heals"), offer.text("bonus"), offer.text("skill")});
+    answer = answerWith(answer, priceOf(*call.player, offer));
+  }
+  return answer;
+}
+static Fields buy(Call& call) {
+  const std::string closed = "3";
+  Player& player = *call.player;
+  const Row* offer = findRow("tower_offers", call.field(0));
+  if (!offer) return {"2"};
+  if (!player.number("today-tower-shop")) return {closed};
+  const Price price = priceOf(player, *offer);
+  if (!price.isPaidBy(player)) return answerWith({tooPoor}, price);
+  for (auto& id : heroes(player))
+    if (const int health = healthOf(player, id); id != nobody && health > 0)
+      player.setNumberOf("today-tower-health", id, std::min(unhurt, health + offer->number("heals") * unhurt / 100));
+  for (auto& bonus : player.change("today-tower-bonus")) bonus = text(std::stoi(bonus) + offer->number("bonus"));
+  player.set("today-tower-skill", offer->text("skill"));
+  player.set("today-tower-shop", 0);
+  return answerWith({done, offer->text("bonus")}, price);
+}
+
+// The ranking: the best, and the player himself.
+
+static constexpr int highest = 80; // that inhabitants climb
+static Fields tellRanking(Call& call) {
+  constexpr std::size_t best = 20;
+  const auto ranking = call.world->ranking("tower-floor", highest);
+  const int own = ranking.placeOf(call.player->text("user-id"));
+  Fields answer = {done, text(own)};
+  for (std::size_t i = 0; i < ranking.rows.size(); i++) {
+    if (i >= best && int(i) + 1 != own) continue;
+    const auto& [floor, person] = ranking.rows[i];
+    answer.insert(answer.end(), {text((long long)i + 1), person.id, person.name, person.hero,
+                                 text(person.breakthroughs), text(person.experience), text(floor)});
+  }
+  return answer;
+}
+
+// Each week ends with a letter to the first ten.
+static const Moment weekEnds(weeklyAt(1, 0, 10), [](Call& call) {
+  const auto ranking = call.world->ranking("tower-floor", highest);
+  for (Player* player : call.players()) {
+    const int place = ranking.placeOf(player->text("user-id"));
+    const Fields prize = split(config("Tower_Top10_Award_Txt", text(place)), '/');
+    if (prize.size() == 2)
+      sendReward(call, *player, "600301", {{Reward::Kind(std::stoi(prize[0])), "0", std::stoi(prize[1])}});
+  }
+});
+
+const Commands towerCommands = {{179, tellFloors}, {180, tellRun},    {181, tellHeroes}, {182, tellRecords},
+                                {184, start},      {185, finish},     {186, reward},     {187, tellRevival},
+                                {188, revive},     {189, tellOffers}, {190, buy},        {191, tellRanking},
+                                {192, bless}};
+
+} // namespace server

@@ -1,0 +1,265 @@
+#include "tower/controller.h"
+
+#include "battle/replay/hooks.h"
+#include "battle/replay/scene.h"
+#include "battle/replay/tower.h"
+#include "battle/view/tower_ui.h"
+#include "data/config.h"
+#include "data/texts.h"
+#include "engine/core/clock.h"
+#include "engine/io/notices.h"
+#include "engine/scene/stage.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "support/layout.h"
+#include "support/systems.h"
+#include "tower/blessings.h"
+#include "tower/floors.h"
+#include "tower/line_up.h"
+#include "tower/rewards.h"
+#include "tower/shop.h"
+#include "ui/alerts.h"
+
+using namespace eng;
+
+using Model = ZPushTowerDataModel;
+
+// A way through the tower: what the server is asked, one after the other, and what follows once it has agreed to all.
+struct ZPushTowerManager::Way {
+  std::vector<Model::Question> questions;
+  void (ZPushTowerManager::*end)() = nullptr; // none where the screen that asks goes on by itself
+};
+
+struct ZPushTowerManager::Ways {
+  using M = ZPushTowerManager;
+  // Between battles. A run begins with the blessing of the day, and each tenth floor with a look at the next ones.
+  static inline const Way around{{Model::Records, Model::Run}};
+  static inline const Way blessing{{Model::Blessing, Model::Run, Model::FloorsAhead}, &M::showFloors};
+  static inline const Way floors{{Model::Run, Model::FloorsAhead}, &M::showFloors};
+  static inline const Way heroes{{Model::LineUp}, &M::showHeroes};
+  static inline const Way battle{{Model::Battle, Model::Run}, &M::enterBattle};
+  static inline const Way ranking{{Model::Ranking}};
+  // A jump: its rewards, the floors there, and one of the offers.
+  static inline const Way jump{{Model::Rewards}};
+  static inline const Way ahead{{Model::Records, Model::Run, Model::FloorsAhead}};
+  // After a floor was won or lost.
+  static inline const Way result{{Model::Result, Model::Run}, &M::count};
+  static inline const Way offers{{Model::Offers}, &M::showOffers};
+  static inline const Way purchase{{Model::Purchase, Model::Run}, &M::leaveShop};
+  static inline const Way reward{{Model::Rewards, Model::Run}, &M::battleFinishedToNextStep};
+  static inline const Way nextFloor{{Model::LineUp, Model::Battle, Model::Run}, &M::bringEnemies};
+  static inline const Way priceOfRevival{{Model::RevivalPrice}, &M::askRevival};
+  static inline const Way revival{{Model::Revival, Model::LineUp, Model::Battle, Model::Run}, &M::bringHeroes};
+};
+
+// What waits after a floor that was won, in this order. Each of them leads back here when it is done, so that nothing
+// is left out; the battle then shows its menu, or goes on by itself.
+//
+//   waits      the player decides      by itself
+//   shop       chooses an offer        buys the chosen one; without the money it stops, and he chooses
+//   rewards    lie beside the menu     are taken
+//   nothing    the menu: go on, or     goes on, also past the tenth floors, until the heroes have fallen or the top is
+//              arrange the heroes      reached
+void ZPushTowerManager::battleFinishedToNextStep() {
+  if (shop_) return;
+  if (model_->getLevsToShop() == 0)
+    return isAutomatic() ? buyNewBuff(TowerMode::running()->getAutoPower() + 1) : go(Ways::offers);
+  if (model_->getLevsToReward() == 0) {
+    rewarded_ = true;
+    return go(Ways::reward);
+  }
+  notices::post("PTBattlePushTowerCloseAuto");
+  Ref<Node> rewards;
+  if (std::exchange(rewarded_, false) && !isAutomatic()) {
+    rewards = make<TPushTowerAwardView>(model_->rewards);
+    rewards->setAnchor({.5f, 1});
+    rewards->setAt({CCPDefine::getWindowSize().w / 2, CCPDefine::getWindowSize().h - D(45)});
+  }
+  notices::post("PTBatlleFinishedToNextStep", rewards);
+}
+
+void ZPushTowerManager::leaveShop() {
+  if (shop_) shop_->remove();
+  battleFinishedToNextStep();
+}
+
+// What the server may refuse. In a battle there is no other way on than back to the start.
+struct Refusal {
+  Model::Question question;
+  int code;
+  const char* reason;
+};
+static constexpr Refusal refusals[] = {
+    {Model::Battle, 1, "B-509"}, {Model::Battle, 2, "Z-340"}, {Model::Battle, 3, "Z-350"},
+    {Model::Result, 1, "Z-360"}, {Model::Result, 2, "Z-340"},
+};
+
+void ZPushTowerManager::refuse(Model::Question question, int code) {
+  constexpr int tooPoor = 1;
+  if (code == tooPoor && (question == Model::Purchase || question == Model::Revival)) return cannotPay();
+  for (auto& refusal : refusals)
+    if (refusal.question == question && refusal.code == code)
+      return void(alert(refusal.reason, {this, [this] {
+                                           if (TowerMode::running()) openBeginInterface();
+                                         }}));
+}
+
+void ZPushTowerManager::cannotPay() {
+  const bool coins = model_->price.currency == 1;
+  if (!isAutomatic()) return void(alert(coins ? "B-015" : "B-129"));
+  TowerMode::running()->setAutoPower(-1);
+  alert(coins ? "A-231" : "A-232", {this, [this] { openBuffShopInterface(); }});
+}
+
+// Ways.
+
+bool ZPushTowerManager::init() {
+  model_ = make<Model>();
+  return true;
+}
+
+void ZPushTowerManager::go(const Way& way, const Fields& first, Then then) {
+  if (!model_->getIsRequesting()) ask(way, 0, first, then);
+}
+
+void ZPushTowerManager::ask(const Way& way, size_t next, const Fields& fields, const Then& then) {
+  if (next == way.questions.size()) return then ? then() : way.end ? (this->*way.end)() : void();
+  const auto question = way.questions[next];
+  Fields request = fields;
+  if (question == Model::Battle) {
+    if (next > 0) request = model_->lineUp(); // as it stands
+    request.add(nowMs());
+  }
+  model_->ask(question, request, {this, [=, this, &way](int code) {
+                                    if (code == 0) ask(way, next + 1, {}, then);
+                                    else refuse(question, code);
+                                  }});
+}
+
+void ZPushTowerManager::lookAround(Then then) { go(Ways::around, {}, then); }
+void ZPushTowerManager::selectedBasicBuff(zPTBuffType blessing) { go(Ways::blessing, {int(blessing)}); }
+void ZPushTowerManager::openFormationInterface() { go(Ways::heroes); }
+void ZPushTowerManager::beginToBattle(const Fields& lineUp) { go(Ways::battle, lineUp); }
+void ZPushTowerManager::jumpStageInterface(int floor, Then then) { go(Ways::jump, {floor}, then); }
+void ZPushTowerManager::lookAhead(Then then) { go(Ways::ahead, {}, then); }
+void ZPushTowerManager::openBuffShopInterface(Then then) {
+  if (!shop_) go(Ways::offers, {}, then);
+}
+void ZPushTowerManager::buyNewBuff(int offer, Then then) { go(Ways::purchase, {offer}, then); }
+void ZPushTowerManager::requestRankInfo(Then then) { go(Ways::ranking, {}, then); }
+
+void ZPushTowerManager::beginInterfaceToNewInterface() {
+  if (!model_->gethadSelectedBasicBuff()) showBlessings();
+  else if (!isAtTop()) go(model_->isTenthLev() ? Ways::floors : Ways::heroes);
+}
+
+// Screens. After a battle the main scene begins anew with them.
+
+static void show(const Call<Ref<Node>()>& make) {
+  if (LTabBarController::shareLTabBarController()) return pushScreen(make());
+  constexpr int firstPage = 0, experience = 3;
+  auto scene = LTabBarController::goBackScene();
+  auto* main = LTabBarController::shareLTabBarController();
+  main->setLayerNoVisible(make());
+  main->setCurrentMenuPageAndShowMenu(firstPage, experience);
+  stage().replace(scene);
+}
+
+void ZPushTowerManager::openBeginInterface() {
+  show([] { return screen("RPushTowerStartLayer"); });
+}
+void ZPushTowerManager::showBlessings() {
+  show([] { return make<YPushTowerTodayAdditionView>(); });
+}
+void ZPushTowerManager::showFloors() {
+  show([] { return make<YPushTowerStageInfoView>(); });
+}
+void ZPushTowerManager::showHeroes() {
+  show([] { return make<WStartGamePTLayer>(); });
+}
+
+// During a battle he chooses what is bought by itself; after it, one to buy now.
+void ZPushTowerManager::showOffers() {
+  auto* floors = TowerMode::running();
+  notices::post("PTBattlePushTowerCloseAuto");
+  const bool sells = !floors || !floors->isFighting();
+  auto shop = make<RPushTowerShopPop>(model_->offers, sells);
+  auto* shown = put(stage().running(), shop, {.z = 10000});
+  if (sells) shop_ = shown;
+}
+
+// Battles.
+
+void ZPushTowerManager::showFloor(BattleInitInfo& battle) const {
+  auto floor = make<YPushTowerBattleInfo>();
+  floor->setStageIndex(model_->getCurrentLevId());
+  floor->setStarNum(model_->getTodayStar());
+  floor->setStore1(model_->getLevsToShop() - 1);
+  floor->setStore2(model_->getSecondShop() - 1);
+  floor->setBanlance(model_->getLevsToReward() - 1);
+  battle.setPushTowerBattleInfo(floor);
+}
+
+void ZPushTowerManager::enterBattle() {
+  if (!model_->battle) return;
+  showFloor(*model_->battle);
+  BattleScene::replaceToBattleScene(model_->battle);
+}
+void ZPushTowerManager::bringEnemies() {
+  auto* floors = TowerMode::running();
+  if (!floors || !model_->battle) return enterBattle();
+  showFloor(*model_->battle);
+  floors->initNewEnemyArray(model_->battle);
+}
+void ZPushTowerManager::bringHeroes() {
+  auto* floors = TowerMode::running();
+  if (!floors || !model_->battle) return enterBattle();
+  showFloor(*model_->battle);
+  floors->initNewSelfArray(model_->battle);
+}
+
+bool ZPushTowerManager::isAutomatic() const {
+  auto* floors = TowerMode::running();
+  return floors && floors->getAutoPower() >= 0;
+}
+
+void ZPushTowerManager::count() {
+  if (model_->stars == 0) return openBeginInterface();
+  notices::post("PTBattleBalanceFinished", list({0, model_->stars}));
+}
+
+bool ZPushTowerManager::isAtTop() {
+  if (model_->getCurrentLev() < config::num("Tower_MaxStage", {}, 1 << 30)) return false;
+  alert("Z-400", {this, &ZPushTowerManager::openBeginInterface});
+  return true;
+}
+
+void ZPushTowerManager::battleToNext() {
+  if (!isAtTop()) go(model_->isTenthLev() && !isAutomatic() ? Ways::floors : Ways::nextFloor);
+}
+void ZPushTowerManager::battleToFormationInterface() {
+  if (!isAtTop()) go(model_->isTenthLev() ? Ways::floors : Ways::heroes);
+}
+
+// After a defeat.
+
+void ZPushTowerManager::askRevival() {
+  const auto [currency, amount] = model_->price;
+  ::ask(words("Z-380", amount, words(currency == 1 ? "T-004" : "T-005")), {this, [this] { go(Ways::revival); }});
+}
+void ZPushTowerManager::cancelResurgence() {
+  ::ask("Z-390", [] { notices::post("PTResurgenceHeroCancel"); });
+}
+
+static const systems::Hook clean(systems::Clean::Tower, ZPushTowerManager::destroy);
+static const systems::Hook battles(systems::Launch::Entrance, ZPushTowerManager::serveBattles);
+void ZPushTowerManager::serveBattles() {
+  auto& tower = battleHooks.tower;
+  tower.battleFinished = [](bool, const Fields& told) { getInstance()->go(Ways::result, told); };
+  tower.battleFinishedToNextStep = [] { getInstance()->battleFinishedToNextStep(); };
+  tower.battleToNext = [] { getInstance()->battleToNext(); };
+  tower.reviveAllHero = [] { getInstance()->go(Ways::priceOfRevival); };
+  tower.cancelResurgence = [] { getInstance()->cancelResurgence(); };
+  tower.battleToFormationInterface = [] { getInstance()->battleToFormationInterface(); };
+  tower.openBuffShopInterface = [] { getInstance()->openBuffShopInterface(); };
+}

@@ -1,0 +1,292 @@
+#include "tower/line_up.h"
+
+#include "data/texts.h"
+#include "engine/core/text.h"
+#include "engine/io/notices.h"
+#include "heroes/card_list.h"
+#include "heroes/header_panel.h"
+#include "navigation/screens.h"
+#include "support/layout.h"
+#include "team/pet_list.h"
+#include "tower/controller.h"
+#include "ui/alerts.h"
+#include "ui/buttons.h"
+#include "ui/change_queue.h"
+#include "ui/combination_marks.h"
+#include "ui/hero_card.h"
+#include "ui/labels.h"
+#include "ui/locked_places.h"
+#include "ui/pet_card.h"
+
+#include <algorithm>
+
+using namespace eng;
+
+static bool lives(const TowerPlace& place) { return place.hero && place.hero->getRemainingHP() > 0; }
+
+static TowerPlace fresh(const Ref<KCardInfoModel>& card) {
+  auto hero = make<ZPushTowerHeroInfo>();
+  hero->setCardInfoModel(card);
+  hero->setRemainingHP(100);
+  return {hero};
+}
+
+WStartGamePTLayer::WStartGamePTLayer() : FramedScreen("title_my_ranks.png") {
+  const auto& run = ZPushTowerManager::getInstance()->run();
+  places_ = {run.places.begin(), run.places.end()};
+  pets_ = run.pets;
+  const bool nobody = std::ranges::none_of(places_, lives);
+  chooses_ = nobody || run.isTenthLev();
+
+  auto* panel =
+      put(body, slice("other/upgrade_evolve_background.png", DS(297, 240)), {.at = DP(160, 313), .anchor = {.5f, 1}});
+  put(body, picture("drag_intruduction.png"), {.at = {D(160), panel->box().y - D(11)}, .anchor = {.5f, 0}});
+  addButtons();
+  showPets();
+  if (nobody) recieveChooseHeroInfo(suggested(size_t(openPlaces())));
+  else arrange();
+  notices::on(this, "W_Open_Slot_Notification", &WStartGamePTLayer::opened);
+}
+
+void WStartGamePTLayer::addButtons() {
+  const auto add = [this](const char* caption, float x, void (WStartGamePTLayer::*tapped)()) {
+    put(body, captioned(caption, DS(92, 40), {this, tapped}), {.at = DP(x, 22), .anchor = {.5f, 0}});
+  };
+  if (chooses_) add("btn_title_choose_hero.png", 60, &WStartGamePTLayer::chooseHero);
+  if (chooses_) add("btn_title_change_pet.png", 160, &WStartGamePTLayer::choosePets);
+  add("btn_1_battlefield_normal.png", chooses_ ? 260 : 160, &WStartGamePTLayer::goToNext);
+}
+
+int WStartGamePTLayer::openPlaces() const { return int(std::ranges::count(places_, false, &TowerPlace::locked)); }
+
+// The team of the campaign, and then the best of the others.
+CardList WStartGamePTLayer::suggested(size_t count) {
+  auto* hub = LHeroCardListController::shareHeroCardListController();
+  CardList chosen;
+  for (int place = 0; place < 5; place++)
+    if (auto* card = hub->getRanks(place)) chosen.push_back(card);
+  for (auto& card : KCardSystem::sortCardInfoModelList(hub->getAllCardArray(), CardRating, Descending)) {
+    const bool fights = card->getCardInfo()->getCardIngroup() < 4 || card->getCardInfo()->getCardIngroup() > 6;
+    if (fights && card->getLinkedState() != KCardInfoModel::LinkedToOther && !contains(chosen, *card))
+      chosen.push_back(card);
+  }
+  chosen.resize(std::min(chosen.size(), count));
+  return chosen;
+}
+
+// Heroes.
+
+void WStartGamePTLayer::recieveChooseHeroInfo(const CardList& heroes) {
+  for (size_t place = 0; auto& one : places_) {
+    if (one.locked) continue;
+    one = place < heroes.size() ? fresh(heroes[place]) : TowerPlace{};
+    place++;
+  }
+  arrange();
+}
+
+// Of three, four and five who fight: the lines on the ground, and their places. Those of the relief are always the
+// same.
+struct Formation {
+  float lines;
+  std::vector<Vec> places;
+};
+static const Formation formations[] = {{222, {{58, 215}, {260, 215}, {163, 190}}},
+                                       {234, {{160, 262}, {58, 215}, {260, 215}, {160, 175}}},
+                                       {236, {{123, 262}, {195, 262}, {58, 215}, {260, 215}, {160, 180}}}};
+static const std::vector<Vec> reliefPlaces{{50, 135}, {105, 125}, {160, 115}, {215, 125}, {270, 135}};
+
+// The first three places are always there, the next two only for heroes who stand in them.
+void WStartGamePTLayer::arrange() {
+  shown_.clear();
+  for (int place = 0; auto& one : places_) {
+    if (place < 3 || place >= relief || lives(one)) shown_.push_back(one);
+    place++;
+  }
+  showHeroes();
+}
+
+void WStartGamePTLayer::showHeroes() {
+  const auto& formation = formations[fighting() - 3];
+  if (lines_) lines_->remove();
+  lines_ = put(body, picture(fmt("other/my_team_%d_line.png", fighting())), {.at = DP(160, formation.lines)});
+  if (queue_) queue_->remove();
+  auto* queue = put(body, make<WChangeQueueLayer>(Rect{D(50.5f), D(121.5f), D(214), D(145)}), {.z = 2});
+  queue_ = queue;
+  queue->setTouchedObjectScaleValue(.55f);
+  queue->setTouchEffectInEmptyObject(true);
+  std::vector<WQueueObjectInfo> slots;
+  for (int place = 0; auto& one : shown_) {
+    const bool fights = place < fighting();
+    const auto* card = lives(one) ? one.hero->getCardInfoModel().get() : nullptr;
+    const Vec at = fights ? formation.places[size_t(place)] : reliefPlaces[size_t(place - fighting())];
+    auto ground = groundOf(place);
+    ground->setScale(fights ? 1 : .8f);
+    slots.push_back(
+        {.object = card ? LHearCard::createCard(card->getCardInfo()->getCardSerialNum(), card->getCardStrengthLev())
+                        : nullptr,
+         .fixed = !card,
+         .closed = !card && !fights,
+         .ground = as<Sprite>(ground.get()),
+         .at = DP(at.x, at.y),
+         .scale = fights ? .55f : .43f});
+    place++;
+  }
+  queue->setQueueObjects(std::move(slots));
+  queue->exchanged = {this, [this](int from, int to) {
+                        std::swap(shown_[size_t(from)], shown_[size_t(to)]);
+                        showCombinations();
+                      }};
+  queue->tapped = {this, &WStartGamePTLayer::tap};
+  showCombinations();
+}
+
+Ref<Node> WStartGamePTLayer::groundOf(int place) const {
+  const bool locked = shown_[size_t(place)].locked;
+  auto ground = picture(locked ? "none_card_slot_lock.png" : "none_card_slot_small.png");
+  if (locked) put(ground.get(), picture("pushtower_no_open.png"), {.at = ground->middle(), .scale = 1.2f});
+  else if (place >= fighting())
+    put(ground.get(), fitted(words("Z-610", place - fighting() + 1), D(9), DS(48, 12)),
+        {.at = ground->middle(), .color = Color{255, 211, 134}});
+  return ground;
+}
+
+MCardsCombSystem::Cards WStartGamePTLayer::fighters() const {
+  MCardsCombSystem::Cards cards;
+  for (int place = 0; place < fighting(); place++)
+    if (lives(shown_[size_t(place)])) cards.push_back(shown_[size_t(place)].hero->getCardInfoModel().get());
+  return cards;
+}
+
+void WStartGamePTLayer::showCombinations() {
+  const auto groups = MCardsCombSystem::shareMCardsCombSystem()->getCardCombDICTByTeamCardID(fighters());
+  for (int place = 0; place < queue_->placeCount(); place++) {
+    auto& card = queue_->getQueueObjectAtIndex(place).object;
+    if (!card) continue;
+    unmarkCombinations(card.get());
+    if (place < fighting())
+      markCombinations(card.get(), *shown_[size_t(place)].hero->getCardInfoModel(), groups, DP(5, 15));
+  }
+}
+
+void WStartGamePTLayer::tap(int place) {
+  const auto& tapped = shown_[size_t(place)];
+  if (lives(tapped)) showHero(*tapped.hero);
+  else if (tapped.locked) unlockHeroPlace(opening_ = place - fighting() + relief, openPlaces());
+  else if (chooses_) chooseHero();
+}
+
+void WStartGamePTLayer::showHero(const ZPushTowerHeroInfo& hero) {
+  const auto& card = hero.getCardInfoModel();
+  auto pets = list(), others = list();
+  for (auto& place : pets_)
+    if (place.pet) pets->add(place.pet->getCardId());
+  for (auto* other : fighters()) others->add(other);
+  auto panel = screen("WHeaderDetailInfo", list({card, pets, others}));
+  const float whole = float(card->getCardModelBlood()) * float(100 + hero.getHPBuff()) / 100;
+  if (auto* detail = as<WHeaderCardDetail>(panel.get()))
+    detail->setRemainBlood(int(whole * hero.getRemainingHP() / 100));
+  overlayScreen(panel);
+}
+
+void WStartGamePTLayer::chooseHero() {
+  CardList now;
+  for (auto& place : places_)
+    if (lives(place)) now.push_back(place.hero->getCardInfoModel());
+  LHeroCardListController::shareHeroCardListController()->choose(LHeroCardListController::PushTower, now);
+  pushScreen(make<LCardListShow>(HeroChoice{.kind = HeroChoice::PushTower,
+                                            .limit = openPlaces(),
+                                            .chosen = {this, &WStartGamePTLayer::recieveChooseHeroInfo}}));
+}
+
+// Pets. One that a finger rests on tells about himself.
+
+void WStartGamePTLayer::showPets() {
+  hidePet();
+  if (petSlots_) petSlots_->remove();
+  petSlots_ = put(body, make<Node>(), {.z = 3});
+  for (int place = 0; auto& [pet, locked] : pets_) {
+    auto* slot =
+        put(petSlots_.get(), LMenu::create(locked ? "none_card_slot_lock_small.png" : "none_pet_slot_small.png"),
+            {.at = DP(place == 0 ? 50 : 270, 282), .scale = .7f});
+    if (locked) {
+      put(slot, picture("pushtower_no_open.png"), {.at = slot->middle()});
+      slot->setTarget(this, [this, place] { unlockPetPlace(opening_ = place); });
+    } else if (pet) {
+      slot->setTouchSpecially(false);
+      slot->setCloseTapSound(true);
+      auto card = YPetShow::create(pet->getCardInfo()->getCardSerialNum(), true);
+      card->setScale(.57f);
+      slot->setSprite(card);
+      slot->setTarget(
+          this, [this, pet = pet] { showPet(pet); }, TouchBegin);
+      slot->setTarget(this, &WStartGamePTLayer::hidePet, TouchUpSide);
+    } else {
+      slot->setTarget(this, &WStartGamePTLayer::choosePets);
+    }
+    place++;
+  }
+}
+
+void WStartGamePTLayer::showPet(const Ref<KCardInfoModel>& pet) {
+  if (petInfo_) return; // another finger rests on the other one
+  auto panel = screen("WHeaderDetailInfo", pet);
+  petInfo_ = panel;
+  overlayScreen(panel);
+}
+void WStartGamePTLayer::hidePet() {
+  if (petInfo_) petInfo_->remove();
+}
+
+void WStartGamePTLayer::choosePets() {
+  if (!chooses_) return;
+  PetChoice choice{.chosen = {this, &WStartGamePTLayer::exitPackWithPetArr}};
+  for (auto& [pet, locked] : pets_) {
+    choice.limit += !locked;
+    if (pet) choice.before.push_back(pet);
+  }
+  pushScreen(make<KPetListShow>(std::move(choice)));
+}
+
+void WStartGamePTLayer::exitPackWithPetArr(const CardList& pets) {
+  for (size_t next = 0; auto& [pet, locked] : pets_)
+    if (!locked) {
+      pet = next < pets.size() ? pets[next] : nullptr;
+      next++;
+    }
+  showPets();
+}
+
+// Places for heroes count from those of the relief on, so that no pet has the same number.
+void WStartGamePTLayer::opened(const Value& answer) {
+  constexpr int done = 0, wasOpen = 2;
+  const int result = answer.list()->number(0);
+  if ((result != done && result != wasOpen) || opening_ < 0) return;
+  const auto place = size_t(std::exchange(opening_, -1));
+  if (place < pets_.size()) {
+    pets_[place].locked = false;
+    return showPets();
+  }
+  places_[place].locked = shown_[place - relief + size_t(fighting())].locked = false;
+  showHeroes();
+}
+
+// The battle.
+
+void WStartGamePTLayer::goToNext() {
+  const auto count = std::ranges::count_if(shown_, lives);
+  if (count == 0) alert("B-508");
+  else if (chooses_ && count < openPlaces()) ask("W-034", {this, &WStartGamePTLayer::starToBattle});
+  else starToBattle();
+}
+
+void WStartGamePTLayer::starToBattle() {
+  Fields lineUp;
+  for (int place = 0; place < int(shown_.size()); place++) {
+    while (place == fighting() && lineUp.count() < relief) lineUp.add("0");
+    const auto& one = shown_[size_t(place)];
+    lineUp.add(lives(one) ? one.hero->getCardInfoModel()->getCardId() : "0");
+  }
+  for (auto& place : pets_) lineUp.add(place.pet ? place.pet->getCardId() : "0");
+  ZPushTowerManager::getInstance()->beginToBattle(lineUp);
+}

@@ -1,0 +1,47 @@
+#pragma once
+// The heroes of the tower: up to five who fight, and five who come when others fall. On each tenth floor the player
+// chooses them anew, with their pets; between these he arranges those whom he has.
+#include "navigation/framed_screen.h"
+#include "player/card_system.h"
+#include "player/combinations.h"
+#include "tower/run.h"
+
+class WChangeQueueLayer;
+
+class WStartGamePTLayer : public FramedScreen {
+public:
+  WStartGamePTLayer();
+  void recieveChooseHeroInfo(const CardList& heroes);
+  void exitPackWithPetArr(const CardList& pets);
+
+private:
+  static CardList suggested(size_t count);
+  void addButtons();
+  void arrange();
+  void showHeroes();
+  eng::Ref<eng::Node> groundOf(int place) const;
+  void showCombinations();
+  void tap(int place);
+  void showHero(const ZPushTowerHeroInfo& hero);
+  void showPets();
+  void showPet(const eng::Ref<KCardInfoModel>& pet);
+  void hidePet();
+  void chooseHero();
+  void choosePets();
+  void opened(const eng::Value& answer);
+  void goToNext();
+  void starToBattle();
+
+  static constexpr int relief = 5;
+  int fighting() const { return int(shown_.size()) - relief; }
+  int openPlaces() const;
+  MCardsCombSystem::Cards fighters() const;
+
+  bool chooses_;                   // else he can only arrange them
+  std::vector<TowerPlace> places_; // all ten, as the server counts them
+  std::vector<TowerPlace> shown_;  // as they stand: those who fight, and the relief
+  std::array<PetPlace, 2> pets_;
+  int opening_ = -1; // a locked place that the player pays for
+  eng::Weak<WChangeQueueLayer> queue_;
+  eng::Weak<eng::Node> lines_, petSlots_, petInfo_;
+};

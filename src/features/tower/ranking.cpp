@@ -1,0 +1,54 @@
+#include "tower/ranking.h"
+
+#include "data/config.h"
+#include "data/hero_levels.h"
+#include "data/texts.h"
+#include "engine/core/text.h"
+#include "navigation/framed_screen.h"
+#include "navigation/ranking.h"
+#include "player/card_system.h"
+#include "support/layout.h"
+#include "tower/controller.h"
+
+#include <map>
+
+using namespace eng;
+
+static std::string prizeOf(int place) {
+  static const std::map<int, const char*> texts{{DropCoin, "B-541"}, {DropPrepaid, "B-542"}, {DropCardCore, "B-543"}};
+  const std::string prize = config::text("Tower_Top10_Award_Txt", place);
+  const auto text = texts.find(toInt(prize)); // "2/500" is 500 diamonds
+  return text == texts.end() ? "" : words(text->second, toInt(prize.substr(prize.find('/') + 1)));
+}
+
+static int levelOf(const ZPushTowerRankInfo& player) {
+  const auto* hero = KCardSystem::shareKCardSystem()->getCardList()->find(player.hero);
+  if (!hero) return 0;
+  return KCardLevelSystem::shareKCardLevelSystem()
+      ->getCurrLevelAndCurrExpByTotalExp(player.experience, hero->getCardLevelLimit(), hero->getCardExpSerialNum())
+      .level;
+}
+
+RPushTowerRankLayer::RPushTowerRankLayer() {
+  setSize({D(284), D(258) + CCPDefine::extraHeight()});
+  put(this, insetFrame(size()), {.at = middle()});
+  list_ = put(this, make<Ranking>(size().h - D(2)), {.at = DP(1, 1)});
+  list_->setIndicatorPointOff(-D(7));
+  ZPushTowerManager::getInstance()->requestRankInfo({this, &RPushTowerRankLayer::show});
+}
+
+void RPushTowerRankLayer::show() {
+  std::vector<PlayerEntry> entries;
+  for (auto& one : ZPushTowerManager::getInstance()->run().ranking) {
+    entries.push_back({.userId = one.userId,
+                       .name = one.name,
+                       .place = one.place,
+                       .hero = one.hero,
+                       .breakthroughs = one.breakthroughs,
+                       .level = levelOf(one),
+                       .lines = {{"push_tower_start_tongguan.png", std::to_string(one.floor)}},
+                       .text = prizeOf(one.place)});
+  }
+  list_->show(std::move(entries));
+  list_->showOwn();
+}

@@ -1,0 +1,15 @@
+#pragma once
+// Who has climbed the tower highest, with the prizes of the first places.
+#include "engine/draw/sheet.h"
+#include "engine/scene/node.h"
+
+class Ranking;
+
+class RPushTowerRankLayer : public eng::Node {
+public:
+  RPushTowerRankLayer();
+
+private:
+  void show();
+  Ranking* list_;
+};
