@@ -476,7 +476,7 @@ static const Moment weekEnds(weeklyAt(1, 0, 10), [](Call& call) {
     const int place = ranking.placeOf(player->text("user-id"));
     const Fields prize = split(config("Tower_Top10_Award_Txt", text(place)), '/');
     if (prize.size() == 2)
-      sendReward(call, *player, "600301", {{Reward::Kind(std::stoi(prize[0])), "0", std::stoi(prize[1])}});
+      sendReward(call, *player, "600701", {{Reward::Kind(std::stoi(prize[0])), "0", std::stoi(prize[1])}});
   }
 });
 
