@@ -106,6 +106,7 @@ static bool strike(Record& event, World& world, const std::string& who, long lon
 }
 
 static void count(Call& call, Record& event);
+static void countLater(Call& call, const Record& event);
 
 // The event as it stands now.
 static Record& eventNow(Call& call) {
@@ -117,14 +118,17 @@ static Record& eventNow(Call& call) {
     for (auto name : {"began", "reckoned"}) event.set(name, began);
     bringBoss(event, *call.world);
   }
+  if (event.number("ended")) return event;
   const long long end = next(Goes, event.number("began")), until = std::min(now(), end);
-  if (event.number("ended") || event.number("reckoned") >= std::min(until, end - 1)) return event;
-  for (auto& blow : blows(*call.world, event.number("began"), event.number("reckoned"), until)) {
-    strike(event, *call.world, blow.who, blow.damage, blow.time);
-    if (event.number("ended")) break;
+  if (event.number("reckoned") < until) {
+    for (auto& blow : blows(*call.world, event.number("began"), event.number("reckoned"), until)) {
+      strike(event, *call.world, blow.who, blow.damage, blow.time);
+      if (event.number("ended")) break;
+    }
+    event.set("reckoned", until);
   }
-  event.set("reckoned", until);
   if (!event.number("ended") && now() >= end) event.set("ended", end);
+  if (event.number("ended")) countLater(call, event);
   return event;
 }
 static bool isOpen(const Record& event) { return !event.number("ended"); }
@@ -204,9 +208,8 @@ static const Moment counts(nextCounting, [](Call& call) {
   if (call.world->shared("world-boss").number("began") == lastBeginning()) isCounted(call, eventNow(call));
 });
 
-// When the last one has fallen, nobody waits for the hour.
+// When the last boss has fallen, nobody waits for the hour.
 static void countLater(Call& call, const Record& event) {
-  if (isOpen(event) || event.number("counted")) return;
   call.world->later(event.number("ended") + countingTime, [](Call& call) { isCounted(call, eventNow(call)); });
 }
 
@@ -336,7 +339,7 @@ static Fields start(Call& call) {
 
   // His blows count from now on, whatever becomes of the line while he watches.
   const bool slain = strike(event, *call.world, id, result.damage, now());
-  countLater(call, event);
+  if (!isOpen(event)) countLater(call, event);
   auto rewards = awards(slain ? config("Kill_Award_Txt", stage) : "8/2"); // or some souls
   int coins = coinsFor(result.damage);
   for (auto& reward : rewards)

@@ -37,10 +37,6 @@ public:
     if (!isOpen() && hit(touch.at)) LPromptBox::shareLPromptBox(level_);
     return LTableViewCell::ccTouchBegan(touch);
   }
-  void ccTouchEnded(const Touch& touch) override {
-    LPromptBox::promptFinish();
-    LTableViewCell::ccTouchEnded(touch);
-  }
 
 private:
   const int level_;
