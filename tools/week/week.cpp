@@ -9,6 +9,7 @@
 #include "shell/server/features/hire.h"
 #include "shell/server/server.h"
 #include "shell/server/tables.h"
+#include "shell/server/world/inhabitants.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -73,7 +74,7 @@ private:
   Battle fight(const std::string& stage);
   std::string next() const; // the stage to win; none while it waits for his level
   void pass(double minutes);
-  bool improve();
+  void improve();
   Fields withoutHelp() const;
   Fields withHelp(); // of the best hired hero, in place of the weakest one, who stays behind
 
@@ -81,7 +82,7 @@ private:
   Player player_;
   double minutes_ = 0; // that he has played in all
   double lostAt_ = -1, wall_ = 0;
-  bool practises_ = false; // until he is stronger
+  double hopesAt_ = 0; // the strength with which he tries the next stage again
 };
 
 struct Habit {
@@ -90,12 +91,17 @@ struct Habit {
   double minutes;
 };
 
+// Heroes who are better than those of the beginning wait for a place in the team.
+bool waits(const std::string& hero) {
+  return hero.starts_with("10") && rowOf("hero_info", hero).number("quality") >= 3;
+}
+
 // The teachers go to who has learned least, others whom nobody needs to the captain.
 bool raise(Week& week) {
   const Fields team = week.team(), &cards = week.player().list("cards");
   Fields spare;
   for (std::size_t i = 0; i < cards.size(); i += CardWidth)
-    if (!std::ranges::count(team, cards[i])) spare.push_back(cards[i]);
+    if (!std::ranges::count(team, cards[i]) && !waits(cards[i + CardHero])) spare.push_back(cards[i]);
   if (spare.empty()) return false;
   spare.resize(std::min<std::size_t>(spare.size(), 6));
   Fields heroes = team;
@@ -119,6 +125,43 @@ bool dress(Week& week) {
       if (week.succeeds(36, {id, std::to_string(place - card.begin() - CardItems + 1), piece[PieceId], "1"})) return true;
     }
   }
+  return false;
+}
+
+// What the heroes wear, as far as the coins go.
+bool strengthen(Week& week) {
+  for (auto& piece : pieces(week.player()))
+    if (const int level = std::stoi(piece[PieceLevel]); piece[PieceOwner] != "0" && level < week.player().number("level"))
+      if (week.succeeds(42, {piece[PieceId], "1", std::to_string(level + 1)})) return true;
+  return false;
+}
+
+// What costs nothing, and what the coins and diamonds suffice for.
+bool draw(Week& week) {
+  for (auto door : {"1", "2"})
+    if (week.succeeds(366, {door})) return true;
+  for (auto& [id, lottery] : table("lottery_info"))
+    if (week.succeeds(84, {id})) return true;
+  return week.player().number("today-login-card") && week.succeeds(26, {});
+}
+
+// Who has learned all that he can leaves his place to a better hero, who learns from then on.
+bool choose(Week& week) {
+  const auto row = [&](auto& id) -> const Row& { return rowOf("hero_info", findCard(week.player(), id)[CardHero]); };
+  const auto quality = [&](auto& id) { return row(id).number("quality"); };
+  Fields team = week.team(), spare;
+  const Fields& cards = week.player().list("cards");
+  for (std::size_t i = 0; i < cards.size(); i += CardWidth)
+    if (cards[i + CardHero].starts_with("10") && !std::ranges::count(team, cards[i])) spare.push_back(cards[i]);
+  const auto best = std::ranges::max_element(spare, {}, quality);
+  for (auto& id : team)
+    if (best != spare.end() && quality(*best) > quality(id) &&
+        cardLevel(findCard(week.player(), id)) >= row(id).number("levelLimit")) {
+      id = *best;
+      Fields request{week.player().list("team-of-mode").at(0)};
+      request.insert(request.end(), team.begin(), team.end());
+      return week.succeeds(30, request);
+    }
   return false;
 }
 
@@ -171,6 +214,19 @@ bool claimTasks(Week& week) {
   return false;
 }
 
+// The heroes and equipment that honour buys, the dearest first.
+bool spendHonour(Week& week) {
+  std::string best;
+  int most = 0;
+  for (auto& [id, goods] : table("honour_exchange"))
+    if (const int cost = goods.number("cost");
+        cost > most && cost <= week.player().number("honour") && goods.number("type") != 6) {
+      best = id;
+      most = cost;
+    }
+  return !best.empty() && week.succeeds(243, {best});
+}
+
 // What is bought, sold or given away to make room for more.
 bool sellPieces(Week& week) {
   Fields all;
@@ -218,7 +274,8 @@ const Habit habits[] = {
     {"", claimTasks, .2},          {"", sellPieces, .5},           {"Config_of_HeroUpgrade", raise, .5},
     {"Config_of_Item", dress, .3}, {"Config_of_HeroSkill", learn, .3},   {"Config_of_HeroEvolve", evolve, 1},
     {"Config_of_ItemCombine", make, .5}, {"", sellHeroes, .5},           {"Config_of_PVP_Score_Match", fightInArena, 1},
-    {"Config_of_SecretPlace", explore, 1.5},
+    {"Config_of_SecretPlace", explore, 1.5}, {"", choose, .2},           {"Config_of_LotteryList", draw, .3},
+    {"", spendHonour, .3},         {"Config_of_EquipStrengthen", strengthen, .1},
 };
 
 int levelOf(const std::string& door) {
@@ -271,14 +328,9 @@ Week::Battle Week::fight(const std::string& stage) {
   return {true, stars > 0};
 }
 
-bool Week::improve() {
-  bool better = false;
+void Week::improve() {
   for (auto& [door, does, minutes] : habits)
-    while (player_.number("level") >= levelOf(door) && does(*this)) {
-      pass(minutes);
-      better = true;
-    }
-  return better;
+    while (player_.number("level") >= levelOf(door) && does(*this)) pass(minutes);
 }
 
 // One evening first, then three times a day, until the vigour is used up or he has enough. Who has lost practises where he can win, until he is stronger.
@@ -292,9 +344,10 @@ Day Week::play(int number) {
     for (bool goesOn = true; goesOn && minutes_ < enough;) {
       player_.startDay();
       ask(10, {});
-      if (improve()) practises_ = false;
+      improve();
       std::string stage = next();
-      if (stage.empty() || practises_) {
+      const double power = double(powerOf(player_));
+      if (stage.empty() || power < hopesAt_) {
         for (auto& [serial, boss] : table("boss_info"))
           if (player_.numberOf("stage-stars", serial) >= 2 && std::ranges::count(teachers, boss.text("drop3"))) stage = serial;
         if (stage.empty()) stage = "100101";
@@ -309,8 +362,9 @@ Day Week::play(int number) {
         day.stages++;
         if (lostAt_ >= 0) wall_ = std::max(wall_, minutes_ - lostAt_);
         lostAt_ = -1;
+        hopesAt_ = 0;
       } else if (isNew) {
-        practises_ = true;
+        hopesAt_ = 1.04 * power;
         if (lostAt_ < 0) lostAt_ = minutes_;
       }
     }
