@@ -46,12 +46,12 @@ private:
 
     auto* head = put(this, make<Node>(), {.at = {0, size().h - D(77)}}); // the middle of the lines beside the signet
     put(head, picture(fmt("skill_icon/skill_%d.png", about.guildSignet)), {.at = DP(52, 16)});
-    put(head, fittedName(about.guildName, D(14), D(110)),
+    put(head, fittedName(about.guildName, D(14), D(98)),
         {.at = DP(90, 28), .anchor = {0, .5f}, .color = Color{255, 215, 80}});
     if (auto resource = NGuildManager::getResIcon(about.guildRes)) {
-      put(head, fitted(words("A-271"), D(12), DS(64, 16)),
-          {.at = DP(268, 28), .anchor = {1, .5f}, .color = Color{255, 228, 185}});
-      put(head, resource, {.at = DP(284, 28)});
+      put(head, fitted(words("A-271"), D(12), DS(60, 16)),
+          {.at = DP(252, 28), .anchor = {1, .5f}, .color = Color{255, 228, 185}});
+      put(head, resource, {.at = DP(268, 28)});
     }
     auto* level = put(head, slice("guild_other_count_back.png", DS(34, 13)), {.at = DP(107, 6)});
     put(level, picture("grade_badge.png"), {.at = {D(1), level->middle().y}, .anchor = {0, .5f}});
