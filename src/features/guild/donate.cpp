@@ -42,7 +42,9 @@ public:
         [] { overlayScreen(make<HProgressBarView>(NGuildManager::Diamonds)); });
     add("text_gild_donate_card.png", 105, 47, giveHeroes);
     add("text_guild_donate_equip.png", 215, 47, giveEquipment);
-    notices::on(this, "guild", [this] { show(); });
+    notices::on(this, "guild", [this] {
+      if (guild()->getGuildId()) show(); // else the page below takes him away
+    });
     show();
   }
 
