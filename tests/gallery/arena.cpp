@@ -39,15 +39,11 @@ Ref<Node> season(int rank, int score, bool joined) {
 }
 
 const Page entry("arena 1 entry", [] { return screen("RPvpInter"); });
-const Page home("arena 2 home", [] {
-  return arenaHome({.code = 0, .rank = 12, .score = 730, .joinBattle = true});
-});
-const Page homeThird("arena 2 home, third", [] {
-  return arenaHome({.code = 0, .rank = 3, .score = 1730, .joinBattle = true});
-});
-const Page homeLast("arena 2 home, last season", [] {
-  return arenaHome({.code = 0, .rank = 3, .score = 730, .haveQua = true});
-});
+const Page home("arena 2 home", [] { return arenaHome({.code = 0, .rank = 12, .score = 730, .joinBattle = true}); });
+const Page homeThird("arena 2 home, third",
+                     [] { return arenaHome({.code = 0, .rank = 3, .score = 1730, .joinBattle = true}); });
+const Page homeLast("arena 2 home, last season",
+                    [] { return arenaHome({.code = 0, .rank = 3, .score = 730, .haveQua = true}); });
 const Page homeNew("arena 2 home, new", [] { return arenaHome({.code = 0, .haveQua = true}); });
 const Page types("arena 2 types", [] { return rivalTypes(); });
 const Page choice("arena 3 rivals", [] { return rivalChoice(rivals(EqualRivals, 0)); });
@@ -83,7 +79,13 @@ Ref<Node> result(int honour, std::vector<Ref<YDropNode>> drops) {
   result->setdropArr(std::move(drops));
   return screen("WPvpIntegralAccountUI", result);
 }
-const Page won("arena result", [] { return result(8, {reward(18, 5), reward(1, 1000)}); }, 1.5);
-const Page lost("arena result, nothing", [] { return result(0, {}); }, 1.5);
+const Page won(
+    "arena result",
+    [] {
+      return result(8, {reward(18, 5), reward(1, 1000)});
+    },
+    1.5);
+const Page lost(
+    "arena result, nothing", [] { return result(0, {}); }, 1.5);
 
 } // namespace

@@ -41,6 +41,7 @@ static Ranking ranking(World& world) {
 enum Tab { Ranks = 1, Scores, Kills };
 static std::vector<Reward> rewardFor(Tab tab, long long reached) {
   const Row* best = nullptr;
+  if (reached <= 0) return {};
   for (auto& [id, row] : table("pvp_score")) {
     const int count = row.number("count");
     if (row.number("tab") != tab || (tab == Ranks ? reached > count : reached < count)) continue;
@@ -68,8 +69,9 @@ static Fields tellStanding(Call& call) {
   const std::string left = std::to_string(secondsUntil(seasonEnds));
   const Fields& last = player.list("arena-last");
   if (!joined) return {"0", last.at(0), last.at(1), "1", "0", left};
-  return {"0", std::to_string(ranking(*call.world).placeOf(player.text("user-id"))), player.text("arena-score"), "0",
-          "1", left};
+  return {
+      "0", std::to_string(ranking(*call.world).placeOf(player.text("user-id"))), player.text("arena-score"), "0", "1",
+      left};
 }
 
 static void append(Fields& answer, const Fields& more) { answer.insert(answer.end(), more.begin(), more.end()); }
@@ -96,7 +98,8 @@ static Fields tellRanking(Call& call) {
   if (const int rank = all.placeOf(own)) {
     rewards = rewardFor(Ranks, rank);
     for (auto& reward : rewardFor(Scores, call.player->number("arena-score"))) {
-      const auto same = std::ranges::find_if(rewards, [&](auto& one) { return one.kind == reward.kind && one.thing == reward.thing; });
+      const auto same = std::ranges::find_if(
+          rewards, [&](auto& one) { return one.kind == reward.kind && one.thing == reward.thing; });
       if (same == rewards.end()) rewards.push_back(reward);
       else same->count += reward.count;
     }
@@ -146,20 +149,20 @@ struct Price {
   enum { Free, Coins, Diamonds };
   int currency = Free, amount = 0;
 };
+static int freeLeft(const Player& player) { return 3 - int(player.number("today-arena-refreshes")); }
 static Price priceOfOthers(const Player& player) {
-  constexpr int free = 3, forCoins = 6;
-  const int made = int(player.number("today-arena-refreshes"));
-  if (made < free) return {};
-  return made < forCoins ? Price{Price::Coins, 2000 * (made - free + 1)} : Price{Price::Diamonds, 5};
+  constexpr int forCoins = 3;
+  const int paid = -freeLeft(player);
+  if (paid < 0) return {};
+  return paid < forCoins ? Price{Price::Coins, 2000 * (paid + 1)} : Price{Price::Diamonds, 5};
 }
 
 static Fields tellRivals(Call& call, Type type, Price paid = {}) {
   if (call.player->list(listOf(type)).empty()) findRivals(call, type);
   const Price next = priceOfOthers(*call.player);
-  const long long freeLeft = std::max(0ll, 3 - call.player->number("today-arena-refreshes"));
   Fields answer = {"0"};
-  for (long long number : {(long long)(type), (long long)(paid.currency), (long long)(paid.amount), freeLeft,
-                           (long long)(next.currency), (long long)(next.amount)})
+  for (int number :
+       {int(type), paid.currency, paid.amount, std::max(0, freeLeft(*call.player)), next.currency, next.amount})
     answer.push_back(std::to_string(number));
   for (auto& id : call.player->list(listOf(type)))
     if (const Person person = call.world->person(id); !person.id.empty()) append(answer, describe(*call.world, person));
@@ -218,7 +221,8 @@ static void strengthen(combat::LineUp& team, const Row& bonus) {
 
 static int cheers(Call& call) { // of friends who are there
   constexpr long most = 5;
-  return int(std::min(most, std::ranges::count_if(friendsOf(*call.player), [&](auto& id) { return call.world->person(id).isOnline; })));
+  return int(std::min(
+      most, std::ranges::count_if(friendsOf(*call.player), [&](auto& id) { return call.world->person(id).isOnline; })));
 }
 
 static Fields fight(Call& call) {
@@ -228,7 +232,8 @@ static Fields fight(Call& call) {
   const std::string rival = call.field(Rival);
   // A season that has ended meanwhile leaves him the rival whom he has chosen.
   const int asked = std::atoi(call.field(AskedType).c_str());
-  if (asked < Strong || asked > Qualifier || !std::ranges::count(player.list(listOf(Type(asked))), rival)) return {notNow};
+  if (asked < Strong || asked > Qualifier || !std::ranges::count(player.list(listOf(Type(asked))), rival))
+    return {notNow};
   const Type type = typeFor(player, call.field(AskedType));
   Fields places;
   for (std::size_t i = 0; i < 6; i++) places.push_back(call.field(Heroes + i));
@@ -247,7 +252,8 @@ static Fields fight(Call& call) {
   player.set("arena-streak", kills);
   player.set("arena-best-streak", std::max(kills, player.number("arena-best-streak")));
   const char* const scores = battle.won ? "Score_Reward_of_PVP_SCORE_WIN" : "Score_Reward_of_PVP_SCORE_FAIL";
-  const int points = type == Qualifier ? battle.won * configNumber(scores, "2") : configNumber(scores, std::to_string(type));
+  const int points =
+      type == Qualifier ? battle.won * configNumber(scores, "2") : configNumber(scores, std::to_string(type));
   const int fromFriends = battle.won ? cheers(call) : 0;
   const long long honour = battle.won ? 3 + std::min(5ll, kills) : 1;
   player.add("arena-score", points + fromFriends);
@@ -262,7 +268,8 @@ static Fields fight(Call& call) {
   did(call, "arena fought");
   if (battle.won) did(call, "arena fight won");
 
-  Fields answer = {"0", "0", "0", "0", config("Consume_of_Vigor_PVP"), std::to_string(kills), std::to_string(rewards.size())};
+  Fields answer = {
+      "0", "0", "0", "0", config("Consume_of_Vigor_PVP"), std::to_string(kills), std::to_string(rewards.size())};
   append(answer, rewards, false);
   append(answer, combat::inPieces(battle.record));
   return answer;

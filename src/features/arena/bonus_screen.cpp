@@ -1,4 +1,4 @@
-// Before a fight the player may draw a bonus: on a wheel for coins, or on a better one for diamonds. The last one counts.
+// Before a fight the player may draw a bonus: on a wheel for coins, or a better one for diamonds. The last one counts.
 #include "arena/fights.h"
 #include "arena/screens.h"
 #include "data/config.h"
@@ -54,14 +54,16 @@ private:
     wheel.price = size_t(kind) < prices.size() ? toInt(prices[size_t(kind)]) : 0;
 
     const Vec at = DP(160 + x, 220);
-    wheel.view = put(body,
-                     make<CCPickerView>(DS(102, 80), std::vector<CCPickerView::Wheel>{
-                                                         {DS(102, 62), {this, [this, kind] { return rows(kind); }}}}),
-                     {.at = at});
+    wheel.view = put(
+        body,
+        make<CCPickerView>(
+            DS(102, 80), std::vector<CCPickerView::Wheel>{{DS(102, 62), {this, [this, kind] { return rows(kind); }}}}),
+        {.at = at});
     wheel.view->setDoneSpinning({this, &WPvpIntegralBuffext::spun});
     wheel.frame = put(body, picture(frame), {.at = at, .z = 1});
     const Size inside{wheel.frame->size().w - D(14), wheel.frame->size().h - D(14)};
-    wheel.shade = put(body, shade(black, 100, inside), {.at = at - Vec{inside.w / 2, inside.h / 2}, .z = 2, .hidden = true});
+    wheel.shade =
+        put(body, shade(black, 100, inside), {.at = at - Vec{inside.w / 2, inside.h / 2}, .z = 2, .hidden = true});
     put(body, captioned("pvp_inte_buff_get.png", DS(90, 40), {this, [this, kind] { askToDraw(kind); }}),
         {.at = DP(160 + x, 140)});
     put(body, make<NumberSlot>(currency, 60, fmt("%d", wheel.price)), {.at = DP(160 + x, 106), .anchor = {.5f, .5f}});
@@ -94,7 +96,8 @@ private:
     const int price = wheels_[kind].price;
     if (wheels_[kind].bonuses.empty()) return;
     if (kind == CoinWheel && !coinsSuffice(price)) return;
-    if (kind == DiamondWheel && KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < price) return void(alert("B-129"));
+    if (kind == DiamondWheel && KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < price)
+      return void(alert("B-129"));
     const Call<void()> draw{this, [this, kind] {
                               request205(kind, {this, [this, kind](int skill) {
                                                   if (skill) spin(kind, skill);

@@ -6,7 +6,7 @@
 class RCCPvpBattleManager : public eng::Object {
 public:
   SINGLETON(RCCPvpBattleManager)
-  PROP(int, BuffSkill)  // of the bonus for the next fight; 0 without one
-  PROP(int, BuffType)   // the wheel that it comes from
-  PROP(int, KillCount)  // victories in a row
+  PROP(int, BuffSkill) // of the bonus for the next fight; 0 without one
+  PROP(int, BuffType)  // the wheel that it comes from
+  PROP(int, KillCount) // victories in a row
 };

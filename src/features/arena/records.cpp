@@ -1,6 +1,5 @@
 #include "arena/records.h"
 
-#include "navigation/screens.h"
 #include "network/manager.h"
 #include "player/coins.h"
 #include "player/prepaid.h"
@@ -104,8 +103,5 @@ void request210(const RCCPvpFindOpponent& known, Answer<RCCPvpFindOpponent> told
 PlayerEntry entryOf(const RCCPvpRankItem& player) {
   auto row = entryOf(static_cast<const RHightLadderRankItem&>(player));
   row.score = player.score;
-  row.faceTapped = [id = player.userId, power = player.power] {
-    overlayScreen(screen("RCCpvpOppInfor", list({id, power})));
-  };
   return row;
 }

@@ -50,5 +50,4 @@ void request207(Answer<RCCPvpRankModel> told);
 void request208(int type, Answer<RCCPvpFindOpponent> told);
 void request210(const RCCPvpFindOpponent& known, Answer<RCCPvpFindOpponent> told); // others of the same type
 
-// With his score, and the way to see his heroes.
 PlayerEntry entryOf(const RCCPvpRankItem& player);

@@ -1,6 +1,6 @@
 // How a fight on the ladder has been lost, and what one in the arena has brought.
-#include "arena/screens.h"
 #include "battle/replay/results.h"
+#include "arena/screens.h"
 #include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/draw/sheet.h"
@@ -78,7 +78,8 @@ private:
   void addScore(const char* key, int score, float y) {
     auto* bar = put(box, picture("recharge_pay_price_bar.png"), {.at = DP(160, y)});
     addCaption(bar, key, bar->middle() - DP(30, 0));
-    put(bar, text(fmt("+%d", score), D(12)), {.at = bar->middle() + DP(12, 0), .anchor = {0, .5f}, .color = Color{255, 170, 30}});
+    put(bar, text(fmt("+%d", score), D(12)),
+        {.at = bar->middle() + DP(12, 0), .anchor = {0, .5f}, .color = Color{255, 170, 30}});
   }
   void addRewards(const std::vector<Ref<YDropNode>>& rewards, float y) {
     if (rewards.empty()) put(box, emptyNote("B-389", D(240)), {.at = DP(160, y)});

@@ -51,7 +51,8 @@ private:
     return line;
   }
   void addNumber(const char* key, int number, float y) {
-    auto* caption = put(this, fitted(words(key), D(12), DS(145, 16), {.color = gold}), {.at = DP(76, y), .anchor = {0, .5f}});
+    auto* caption =
+        put(this, fitted(words(key), D(12), DS(145, 16), {.color = gold}), {.at = DP(76, y), .anchor = {0, .5f}});
     outline(caption, D(1));
     put(this, text(fmt("%d", number), D(12)), {.at = DP(228, y), .anchor = {0, .5f}});
   }

@@ -27,10 +27,10 @@ public:
     put(this, fitted(config::text("PVP_SCORE_CLOSE_TXT"), D(10), DS(290, 14)),
         {.at = {size().w / 2, D(30)}, .color = quiet});
     addButton("rank", 104, {this, [this] {
-                request207({this, [this](const RCCPvpRankModel& ranking) {
-                              if (ranking.code == 0) pushScreen(seasonRanking(standing_, ranking));
+                              request207({this, [this](const RCCPvpRankModel& ranking) {
+                                            if (ranking.code == 0) pushScreen(seasonRanking(standing_, ranking));
+                                          }});
                             }});
-              }});
     show(standing);
   }
 

@@ -1,6 +1,7 @@
 #include "ladder/records.h"
 
 #include "data/hero_levels.h"
+#include "navigation/screens.h"
 #include "network/manager.h"
 #include "player/card_system.h"
 #include "player/others_card.h"
@@ -133,11 +134,15 @@ int myPower() {
 
 PlayerEntry entryOf(const RHightLadderRankItem& player) {
   const bool own = player.userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+  const int power = own ? myPower() : player.power;
   return {.userId = player.userId,
           .name = player.name,
           .place = player.rank,
           .hero = player.hero,
           .breakthroughs = player.breakthroughs,
           .level = heroLevel(player.hero, player.experience),
-          .lines = {{"pvp_zdll.png", std::to_string(own ? myPower() : player.power), 50}}};
+          .lines = {{"pvp_zdll.png", std::to_string(power), 50}},
+          .faceTapped = [id = player.userId, power] {
+            overlayScreen(screen("RCCpvpOppInfor", list({id, power})));
+          }};
 }

@@ -66,7 +66,7 @@ void request209(const std::string& userId, Answer<RCCPvpOpponent> told);
 void request213(Answer<> told);
 void request243(const std::vector<int>& offers, Answer<> told); // exchanges it; the player hears of everything
 
-// With the level that the hero's experience gives, and his power.
+// With the level that the hero's experience gives, his power, and the way to see his team.
 PlayerEntry entryOf(const RHightLadderRankItem& player);
 int heroLevel(int hero, int experience); // 0 for a hero of a newer version
 int myPower();                           // of the player's own team, as all lists show it

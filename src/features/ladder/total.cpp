@@ -22,9 +22,6 @@ PlayerEntry ladderRow(const RHightLadderRankItem& player, Call<void()> fight) {
   if (player.userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId())
     row.lines.push_back({"pvp_tili.png", std::to_string(KVigorSystem::shareKVigorSystem()->getEnergy()), 30});
   else if (fight) row.buttons = {{.picture = "pvp_battle_pk.png", .tapped = fight}};
-  row.faceTapped = [id = player.userId, power = player.power] {
-    overlayScreen(screen("RCCpvpOppInfor", list({id, power})));
-  };
   return row;
 }
 

@@ -10,7 +10,7 @@
 #include "player/coins.h"
 #include "player/prepaid.h"
 #include "player/user.h"
-#include "player/vigor.h"
+#include "time_of.h"
 
 #include <gmock/gmock.h>
 #include <map>
@@ -64,6 +64,30 @@ TEST_F(ArenaScreens, TellHowThePlayerStands) {
     open(seasonRanking({.code = 0, .rank = 12, .score = score, .joinBattle = joined}, {.code = 0}));
     EXPECT_TRUE(rig.shown(words(joined && score ? "B-399" : told))) << told;
   }
+}
+
+TEST_F(ArenaScreens, ShowARankingOfAThousandAtOnce) {
+  RCCPvpRankModel ranking{.code = 0};
+  for (int i = 1; i <= 1000; i++) {
+    RCCPvpRankItem player;
+    player.userId = std::to_string(i == 700 ? 1 : 1000 + i);
+    player.name = "Rival " + std::to_string(i);
+    player.rank = i;
+    player.hero = 1031221;
+    player.kills = 3;
+    ranking.players.push_back(player);
+  }
+  EXPECT_LT(timeOf([&] { main->setLayerNoVisible(seasonRanking({}, ranking)); }), 50) << "ms";
+  rig.settle();
+  EXPECT_TRUE(rig.shown("Rival 700"));
+  float way = 0;
+  const Vec finger = main->getOffPoint() + Vec{130, 100};
+  rig.down(finger);
+  EXPECT_LT(timeOf([&] {
+              rig.move(finger + Vec{0, way += 10});
+              rig.step();
+            }),
+            4);
 }
 
 TEST_F(ArenaScreens, BeginAnewWhenASeasonEnds) {
