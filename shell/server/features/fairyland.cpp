@@ -161,7 +161,8 @@ static Fields start(Call& call) {
     const Fields places(call.request.begin() + firstHero, call.request.begin() + firstPet);
     if (std::ranges::any_of(places, [&](auto& id) { return id != "0" && findCard(player, id).empty(); }))
       return {teamChanged};
-    auto team = combat::chosenTeam(player, places, Fields(call.request.begin() + firstPet, call.request.begin() + time));
+    auto team =
+        combat::chosenTeam(player, places, Fields(call.request.begin() + firstPet, call.request.begin() + time));
     if (team.fault == combat::Team::PetGone) return {petGone};
     if (team.fault == combat::Team::TooLittleLeadership) return {tooHeavy};
     if (team.fault || !bringsWhoIsWanted(player, serial, places)) return {badTeam};
@@ -183,7 +184,8 @@ static Fields start(Call& call) {
   return answer;
 }
 
-// A gate is closed once it has been fought. Behind it lies a bag, shown as a prop; an adventure's stage has a golden one.
+// A gate is closed once it has been fought. Behind it lies a bag, shown as a prop; an adventure's stage has a golden
+// one.
 static Reward openGate(Player& player, const std::string& serial) {
   const std::string base = config("SecretPlace_Stageid");
   const int gate = std::stoi(serial) - std::stoi(base);
@@ -214,7 +216,8 @@ static Fields finish(Call& call) {
   if (const int gate = std::stoi(serial) - configNumber("SecretPlace_Stageid"); gate <= gates)
     player.setNumberOf("today-fairyland-fought", std::to_string(gate), 1);
   const int coinTimes = timesNow(player, "coin-buff"), expTimes = timesNow(player, "exp-buff");
-  const int coins = won ? std::stoi(battle[BattleCoins]) * coinTimes : 0, exp = won ? stage.number("exp") * expTimes : 0;
+  const int coins = won ? std::stoi(battle[BattleCoins]) * coinTimes : 0,
+            exp = won ? stage.number("exp") * expTimes : 0;
   auto drops = won ? Reward::read(battle, BattleDrops) : std::vector<Reward>();
   Growth growth;
   int met = Nothing;
@@ -389,9 +392,9 @@ static Fields exchange(Call& call) {
   return answer;
 }
 
-const Commands fairylandCommands = {{401, tellState},  {402, tellTask},   {403, finishTask}, {404, giveUpTask},
-                                    {405, claimTask},  {406, tellTrader}, {407, buy},        {408, exchange},
-                                    {409, start},      {410, finish},     {411, reset},      {412, tellGates},
-                                    {413, openBag},    {414, sendTraderAway}};
+const Commands fairylandCommands = {{401, tellState}, {402, tellTask},      {403, finishTask}, {404, giveUpTask},
+                                    {405, claimTask}, {406, tellTrader},    {407, buy},        {408, exchange},
+                                    {409, start},     {410, finish},        {411, reset},      {412, tellGates},
+                                    {413, openBag},   {414, sendTraderAway}};
 
 } // namespace server

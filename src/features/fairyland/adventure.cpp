@@ -57,8 +57,7 @@ PAdventureAlertView::PAdventureAlertView(TOLLGATETYPE kind, Told told)
   default:
     addText(words("B-200"));
     addButton("fairyland_challenge_btn.png", at, [this] {
-      leave(Left,
-            [] { pushScreen(make<PStageInfoView>(config::num("SecretPlace_Special_Stageid"), StageAdventure)); });
+      leave(Left, [] { pushScreen(make<PStageInfoView>(config::num("SecretPlace_Special_Stageid"), StageAdventure)); });
     });
   }
 }
@@ -109,10 +108,10 @@ static Call<void()> wayTo(int type) {
     int type;
     const char* screen;
     int about = 0;
-  } ways[] = {{1, "LHearUpgrade"},           {2, "WEvoleHeroLayer"},        {3, "YCardBreakthrough"},
-              {4, "GTechUpgradeUI"},         {5, "ZHeroImmolationView", 0}, {6, "ZHeroImmolationView", 1},
-              {7, "GLotteryList"},           {8, "GFriendView"},            {9, "GLotteryList"},
-              {13, "KEquipFusion"},          {15, "KEquipFusion", 1},       {16, "LPeckGiftsLayer"}};
+  } ways[] = {
+      {1, "LHearUpgrade"},           {2, "WEvoleHeroLayer"},        {3, "YCardBreakthrough"}, {4, "GTechUpgradeUI"},
+      {5, "ZHeroImmolationView", 0}, {6, "ZHeroImmolationView", 1}, {7, "GLotteryList"},      {8, "GFriendView"},
+      {9, "GLotteryList"},           {13, "KEquipFusion"},          {15, "KEquipFusion", 1},  {16, "LPeckGiftsLayer"}};
   enum { Loudspeaker = 10, Diamonds, Wishes = 14, WishesPage = 3 };
   for (auto& way : ways)
     if (way.type == type) return [&way] { pushScreen(screen(way.screen, way.about ? Value(way.about) : Value())); };
@@ -138,7 +137,9 @@ void PAdventureAlertView::addTaskButtons(const YTaskInfo& task, int progress) {
   const Vec at = foot_->middle();
   if (progress >= task.getTaskValueA()) {
     addButton("fairyland_reveice_btn.png", at + DP(0, 2),
-              {this, [this] { net()->ask(405, {}, {this, &PAdventureAlertView::takeReward}); }});
+              {this, [this] {
+                 net()->ask(405, {}, {this, &PAdventureAlertView::takeReward});
+               }});
     return fairyland()->setTaskDone();
   }
   constexpr int inFairyland = 12;
@@ -146,13 +147,15 @@ void PAdventureAlertView::addTaskButtons(const YTaskInfo& task, int progress) {
   const float y = at.y + D(13), finish = leads ? 0 : -40;
   if (leads) {
     auto* go = addButton("fairyland_go_done_btn.png", {at.x - D(70), y}, {this, [this, type = task.getTaskType()] {
-                                                                           if (auto way = wayTo(type)) leave(Left, way);
-                                                                         }});
-    put(foot_, text(fmt("%d/%d", progress, task.getTaskValueA()), D(11)),
-        {.at = {go->at().x, D(18)}});
+                                                                            if (auto way = wayTo(type))
+                                                                              leave(Left, way);
+                                                                          }});
+    put(foot_, text(fmt("%d/%d", progress, task.getTaskValueA()), D(11)), {.at = {go->at().x, D(18)}});
   }
   addButton("fairyland_done_now_btn.png", {at.x + D(finish), y},
-            {this, [this] { net()->ask(403, {}, {this, &PAdventureAlertView::finishTask}); }});
+            {this, [this] {
+               net()->ask(403, {}, {this, &PAdventureAlertView::finishTask});
+             }});
   addButton("fairyland_giveup_task_btn.png", {at.x + D(leads ? 70 : 40), y}, {this, &PAdventureAlertView::giveUpTask});
   put(foot_, make<NumberSlot>("mozuan.png", 48, fmt("%d", task.getTaskValueB()), "level_frame.png"),
       {.at = {at.x + D(finish), D(18)}});
@@ -217,27 +220,28 @@ void PAdventureAlertView::addGoods(int place, int id, bool sold) {
   } else {
     addPrice(goods->getGoodsPrice(), 36);
   }
-  auto* buy = put(row, captioned("btn_weird_buy.png", DS(60, 35)), {.at = {row->size().w - D(11), middle}, .anchor = {1, .5f}});
+  auto* buy =
+      put(row, captioned("btn_weird_buy.png", DS(60, 35)), {.at = {row->size().w - D(11), middle}, .anchor = {1, .5f}});
   buy->setTarget(this, [this, id](LMenu* button) { this->buy(id, Weak<LMenu>(button)); });
   buy->setTouchEnabled(!sold);
 }
 
 void PAdventureAlertView::buy(int goods, Weak<LMenu> button) {
   net()->ask(407, {goods}, {this, [this, button](bool failed, const Fields& answer) {
-    constexpr int tooPoor = 5, tears = 0;
-    const int code = answer.result(failed, 2);
-    if (code == tooPoor) return offerDiamonds();
-    if (refused(code, {nullptr, nullptr, "B-681", "Z-836"})) return;
-    if (answer.num(1) == tears) {
-      auto* user = KUserInformationModel::shareKUserInformationModel();
-      user->setGoddessTear(user->getGoddessTear() - answer.num(2));
-    } else {
-      payWith(answer.num(1), answer.num64(2));
-    }
-    if (button) button->setTouchEnabled(false);
-    if (--goodsLeft_ == 0) leave(Over);
-    takeRewards(answer, 3, "");
-  }});
+                              constexpr int tooPoor = 5, tears = 0;
+                              const int code = answer.result(failed, 2);
+                              if (code == tooPoor) return offerDiamonds();
+                              if (refused(code, {nullptr, nullptr, "B-681", "Z-836"})) return;
+                              if (answer.num(1) == tears) {
+                                auto* user = KUserInformationModel::shareKUserInformationModel();
+                                user->setGoddessTear(user->getGoddessTear() - answer.num(2));
+                              } else {
+                                payWith(answer.num(1), answer.num64(2));
+                              }
+                              if (button) button->setTouchEnabled(false);
+                              if (--goodsLeft_ == 0) leave(Over);
+                              takeRewards(answer, 3, "");
+                            }});
 }
 
 void PAdventureAlertView::sendAway() {

@@ -1,8 +1,8 @@
 #pragma once
 // One of the adventures of the fairyland in a pop-up: a strong enemy, a task, or the mystery trader with his goods.
+#include "engine/scene/node.h"
 #include "fairyland/exploration.h"
 #include "fairyland/pictures.h"
-#include "engine/scene/node.h"
 
 class LMenu;
 class YTaskInfo;

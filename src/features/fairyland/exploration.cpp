@@ -8,8 +8,7 @@
 #include "support/systems.h"
 #include "tasks/task_info.h"
 
-static const systems::Hook clean(systems::Clean::HeroHub,
-                                 PFairylandConnectionServer::cleanPFairylandConnectionServer);
+static const systems::Hook clean(systems::Clean::HeroHub, PFairylandConnectionServer::cleanPFairylandConnectionServer);
 
 static YNetManager* net() { return YNetManager::shareYNetManager(); }
 static int64_t now() { return KUserInformationModel::deviceTime(); }
@@ -21,7 +20,8 @@ bool PFairylandConnectionServer::init() {
 
 void PFairylandConnectionServer::explore() {
   net()->ask(401, {}, {this, [this](bool failed, const Fields& answer) {
-                         if (read(failed, answer)) net()->ask(412, {}, {this, &PFairylandConnectionServer::protocolCallback412});
+                         if (read(failed, answer))
+                           net()->ask(412, {}, {this, &PFairylandConnectionServer::protocolCallback412});
                        }});
 }
 
@@ -38,7 +38,8 @@ bool PFairylandConnectionServer::read(bool failed, const Fields& answer) {
   resets_ = answer.num(Resets);
   for (int i = 0; i < 3; i++) {
     bags_[size_t(i)] = answer.num(Bags + i);
-    const int64_t seconds = std::max<int64_t>(0, answer.num64(Adventures + 2 * i + 1)), early = answer.num64(EarlyEnds + i);
+    const int64_t seconds = std::max<int64_t>(0, answer.num64(Adventures + 2 * i + 1)),
+                  early = answer.num64(EarlyEnds + i);
     auto& adventure = adventures_[size_t(i)];
     adventure.present = answer.num(Adventures + 2 * i) != 0;
     adventure.end = now() + seconds;

@@ -26,7 +26,7 @@ public:
 
   void explore(); // asks how everything stands
 
-  CUR_STAGE_STATE stateOf(int gate) const; // counted from 1
+  CUR_STAGE_STATE stateOf(int gate) const;                   // counted from 1
   int takeOpenedGate() { return std::exchange(opened_, 0); } // that a victory has opened since this was asked last
 
   int getResets() const { return resets_; }
@@ -69,6 +69,4 @@ private:
   std::array<Adventure, 3> adventures_{};
 };
 
-inline PFairylandConnectionServer* fairyland() {
-  return PFairylandConnectionServer::sharePFairylandConnectionServer();
-}
+inline PFairylandConnectionServer* fairyland() { return PFairylandConnectionServer::sharePFairylandConnectionServer(); }

@@ -7,7 +7,7 @@ class PFairylandShpInfo : public eng::Object {
   CELL(0, int, GoodsId)
   CELL(1, int, ShopType) // 1: the mystery shop
   CELL(2, std::string, GoodsDis)
-  CELL(3, int, IconId) // serial of the thing
+  CELL(3, int, IconId)    // serial of the thing
   CELL(6, int, PriceType) // of the trader: 1 coins, 2 diamonds
   CELL(7, int, GoodsPrice)
   CELL(8, int, ShowNum)

@@ -117,8 +117,8 @@ void PFairylandExploreMainView::addGates() {
     const float scale = button->scale();
     button->setScale(0);
     button->run(seq(delay(.6f), backOut(scaleTo(.4f, scale))));
-    YParticleSequence::create(
-        {YParticleMove::create("A0060_02.plist", spotOf(gate - 1).at, at, 1), YParticleShow::create(bursts[kind], at, 1, .2f)})
+    YParticleSequence::create({YParticleMove::create("A0060_02.plist", spotOf(gate - 1).at, at, 1),
+                               YParticleShow::create(bursts[kind], at, 1, .2f)})
         ->startActionIn(effects_);
     life_->clear(); // the walking light has farther to go
   }
@@ -131,17 +131,21 @@ void PFairylandExploreMainView::addResets() {
       {.at = {D(2), panel->size().h - D(1)}, .anchor = {0, 1}, .color = Color{255, 215, 80}});
   put(panel, picture("mozuan.png"), {.at = DP(25, 8), .scale = .5f});
   put(panel, text(fmt("%d", price), D(8)), {.at = DP(40, 8)});
-  auto* button = put(panel, captioned("chongxintiaozhan.png", DS(60, 22), {this, &PFairylandExploreMainView::resetChallTimes}),
-                     {.at = DP(35, 23)});
+  auto* button =
+      put(panel, captioned("chongxintiaozhan.png", DS(60, 22), {this, &PFairylandExploreMainView::resetChallTimes}),
+          {.at = DP(35, 23)});
   button->setTouchEnabled(left > 0 && !config::list("SecretPlace_ExtraTime_Cost").empty());
 }
 
 void PFairylandExploreMainView::resetChallTimes() {
   bool fought = false;
-  for (int gate = 1; gate <= PFairylandConnectionServer::gates; gate++) fought |= fairyland()->stateOf(gate) == GateFought;
+  for (int gate = 1; gate <= PFairylandConnectionServer::gates; gate++)
+    fought |= fairyland()->stateOf(gate) == GateFought;
   if (!fought) return void(alert("B-273"));
   ask(words("B-198", fairyland()->getResetPrice()),
-      {this, [this] { fairyland()->resetGates({this, &PFairylandExploreMainView::gatesReset}); }});
+      {this, [this] {
+         fairyland()->resetGates({this, &PFairylandExploreMainView::gatesReset});
+       }});
 }
 
 void PFairylandExploreMainView::gatesReset(const PFairylandConnectionServer::Reset& reset) {
@@ -185,7 +189,8 @@ void PFairylandExploreMainView::addAdventure(TOLLGATETYPE kind) {
   const Size plate = name->size();
   const bool stage = kind == StageAdventure;
   name->setAt(stage ? Vec{middle + D(5), plate.h + D(10)} : Vec{middle, 0});
-  auto* clock = put(button, picture("count_down_bg.png"), {.at = stage ? Vec{middle + D(5), D(10)} : Vec{middle, -plate.h}});
+  auto* clock =
+      put(button, picture("count_down_bg.png"), {.at = stage ? Vec{middle + D(5), D(10)} : Vec{middle, -plate.h}});
   if (kind == TaskAdventure && fairyland()->isTaskDone())
     put(clock, picture("fairyland_task_recieve.png"), {.at = clock->middle()})
         ->run(forever(seq(fadeTo(1, 125), fadeTo(1, 255))));
@@ -198,14 +203,17 @@ void PFairylandExploreMainView::addClock(Node* plate, TOLLGATETYPE kind) {
   const int64_t left = fairyland()->getAdventure(kind).left();
   show(left);
   if (left == 0) return;
-  put(plate, make<Countdown>(Countdown::Shown{this, [=, this](int64_t seconds) {
-        show(seconds);
-        const auto& adventure = fairyland()->getAdventure(kind);
-        if (seconds > adventure.end - adventure.over) return;
-        // The stage stays beside a reward that is ready, unless it is called off.
-        if (kind == StageAdventure && fairyland()->isTaskDone() && seconds == 0) return;
-        after(0, [kind] { fairyland()->endAdventure(kind); });
-      }}))
+  put(plate, make<Countdown>(Countdown::Shown{this,
+                                              [=, this](int64_t seconds) {
+                                                show(seconds);
+                                                const auto& adventure = fairyland()->getAdventure(kind);
+                                                if (seconds > adventure.end - adventure.over) return;
+                                                // The stage stays beside a reward that is ready, unless it is called
+                                                // off.
+                                                if (kind == StageAdventure && fairyland()->isTaskDone() && seconds == 0)
+                                                  return;
+                                                after(0, [kind] { fairyland()->endAdventure(kind); });
+                                              }}))
       ->set(left);
 }
 
@@ -236,7 +244,8 @@ void PFairylandExploreMainView::arrive(TOLLGATETYPE kind) {
   auto flight = YParticleMove::create("A0060_02.plist", from, to, .7f, .7f);
   YParticleSequence::create(
       {YParticleSpawn::create({burst, YParticleSequence::create({YParticleDelay::create(.4f), flight}),
-                               YParticleSequence::create({YParticleDelay::create(.9f), YParticleShow::create("A0060_03.plist", to, .5f)})}),
+                               YParticleSequence::create(
+                                   {YParticleDelay::create(.9f), YParticleShow::create("A0060_03.plist", to, .5f)})}),
        YParticleCallfunc::create({this, &PFairylandExploreMainView::showAdventures})})
       ->startActionIn(effects_);
 }

@@ -9,15 +9,17 @@ using namespace eng;
 
 static KUserInformationModel* user() { return KUserInformationModel::shareKUserInformationModel(); }
 
-PMysteryShop::PMysteryShop() : ExchangeShop({.title = "fairyland_mystery_shop__title.png", .currency = "nvshenzhilei.png"}) {
+PMysteryShop::PMysteryShop()
+    : ExchangeShop({.title = "fairyland_mystery_shop__title.png", .currency = "nvshenzhilei.png"}) {
   std::vector<Goods> goods;
   for (auto& row : make<Table<PFairylandShpInfo>>("mystic_goods")->rows())
     if (row->getShopType() == 1)
-      goods.push_back({.id = row->getGoodsId(),
-                       .icon = {.type = tDropType(row->getGoodsType()), .thing = row->getIconId(), .color = row->getColor()},
-                       .name = row->getGoodsDis(),
-                       .count = row->getShowNum(),
-                       .price = row->getGoodsPrice()});
+      goods.push_back(
+          {.id = row->getGoodsId(),
+           .icon = {.type = tDropType(row->getGoodsType()), .thing = row->getIconId(), .color = row->getColor()},
+           .name = row->getGoodsDis(),
+           .count = row->getShowNum(),
+           .price = row->getGoodsPrice()});
   showGoods(goods);
   setOwned(user()->getGoddessTear());
 }

@@ -18,12 +18,14 @@ using namespace eng;
 // A bag of its own lies behind each kind of gate.
 static Ref<TDropIcon> prizeOf(TOLLGATETYPE kind) {
   constexpr int firstBag = 30000076;
-  return TDropIcon::createWithInfo(kind == StageAdventure ? make<YDropNode>(DropBossRank, 0, 0, 1)
-                                                          : make<YDropNode>(DropProp, firstBag + kind - NormalGate, 1, 1));
+  return TDropIcon::createWithInfo(kind == StageAdventure
+                                       ? make<YDropNode>(DropBossRank, 0, 0, 1)
+                                       : make<YDropNode>(DropProp, firstBag + kind - NormalGate, 1, 1));
 }
 
 PStageInfoView::PStageInfoView(int serial, TOLLGATETYPE kind) : FramedScreen("fairyland_stage_info_btn.png") {
-  auto* tabs = put(body, WMenuToggle::createWithBackground("bg_title_second.png", DS(275, 23), -128), {.at = DP(160, 175)});
+  auto* tabs =
+      put(body, WMenuToggle::createWithBackground("bg_title_second.png", DS(275, 23), -128), {.at = DP(160, 175)});
   tabs->addMenuItem(DP(69, 11), "s2_bossTrophy_unselected.png", "s2_bossTrophy_selected.png", 0);
   tabs->addMenuItem(DP(206, 11), "s2_bossSkill_unselected.png", "s2_bossSkill_selected.png", 1);
   tabs->setSelectedMenuItem(0);
@@ -42,7 +44,8 @@ PStageInfoView::PStageInfoView(int serial, TOLLGATETYPE kind) : FramedScreen("fa
   Ref<KStageInfo> stage = progress->getStage(serial);
   if (!stage) return;
   const auto* row = progress->getBossInfo(serial);
-  const auto* boss = row ? KMonsterSystem::shareKMonsterSystem()->getMonsterInfoFromListByMonsterSerialNum(row->getBossID()) : nullptr;
+  const auto* boss =
+      row ? KMonsterSystem::shareKMonsterSystem()->getMonsterInfoFromListByMonsterSerialNum(row->getBossID()) : nullptr;
   if (boss) addBossSkills(pages_[1], *boss);
 
   const auto addCaption = [this](const char* caption, float y) {
@@ -57,7 +60,9 @@ PStageInfoView::PStageInfoView(int serial, TOLLGATETYPE kind) : FramedScreen("fa
     put(body, picture("bossInfo_level.png"), {.at = stars + DP(24 * float(i), 0), .anchor = {0, .5f}});
   const Size room = DS(175, 42);
   put(body, fitted(stage->getBossSay(), D(11), room, {.box = {room.w, 0}, .align = Align::Left}),
-      {.at = addCaption("fairyland_stageInfo_title.png", 238) + DP(0, 9), .anchor = {0, 1}, .color = Color{255, 211, 115}});
+      {.at = addCaption("fairyland_stageInfo_title.png", 238) + DP(0, 9),
+       .anchor = {0, 1},
+       .color = Color{255, 211, 115}});
   put(body, captioned("fairyland_enter_btn.png", DS(75, 35)), {.at = DP(264, 22)})->setTarget([stage] {
     pushScreen(make<WStarGameLayer>(make<FairylandStart>(stage)));
   });

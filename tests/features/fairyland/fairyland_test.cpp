@@ -92,8 +92,11 @@ TEST_F(FairylandScreens, KnowsWhichGatesAreOpen) {
     int reached;
     std::set<int> fought;
     const char* gates; // f fought, o open, c current, l locked
-  } cases[] = {{1, {}, "clllllllll"},    {4, {2, 4}, "ofofllllll"}, {0, {}, "llllllllll"},
-               {11, {10}, "ooooooooof"}, {10, {}, "oooooooooc"}};
+  } cases[] = {{1, {}, "clllllllll"},
+               {4, {2, 4}, "ofofllllll"},
+               {0, {}, "llllllllll"},
+               {11, {10}, "ooooooooof"},
+               {10, {}, "oooooooooc"}};
   for (auto& c : cases) {
     open({{Gate, c.reached}}, c.fought);
     std::string gates;
@@ -139,7 +142,8 @@ TEST_F(FairylandScreens, ResetsGatesForDiamonds) {
   EXPECT_EQ(fairyland()->getResetPrice(), 50);
   EXPECT_TRUE(rig.shown("Resets left: 2"));
 
-  const std::pair<int, int> prices[] = {{3, 20}, {1, 100}, {0, 0}, {7, 20}}; // the server may allow more than are listed
+  const std::pair<int, int> prices[] = {
+      {3, 20}, {1, 100}, {0, 0}, {7, 20}}; // the server may allow more than are listed
   for (auto [left, price] : prices) {
     open({{Resets, left}});
     EXPECT_EQ(fairyland()->getResetPrice(), price) << left;

@@ -1,14 +1,8 @@
+#include "shell/server/client.h"
 #include "shell/server/clock.h"
 #include "shell/server/commands.h"
 #include "shell/server/features/tasks.h"
-#include "shell/server/server.h"
-#include "shell/server/tables.h"
 
-#include "places.h"
-
-#include <gmock/gmock.h>
-
-using server::Fields;
 using testing::ElementsAre;
 
 struct Fairyland : testing::Test {
@@ -28,7 +22,8 @@ struct Fairyland : testing::Test {
     }
   }
   Fields ask(int command, const Fields& request = {}) { return with(request, server::fairylandCommands.at(command)); }
-  Fields fight(const std::string& stage, Fields heroes = {"card-2009331", "card-2005331", "card-2001331", "card-1006113"}) {
+  Fields fight(const std::string& stage,
+               Fields heroes = {"card-2009331", "card-2005331", "card-2001331", "card-1006113"}) {
     heroes.resize(6, "0");
     heroes.insert(heroes.begin(), {stage, "1"});
     heroes.insert(heroes.end(), {"0", "-1", "1700000000"});
@@ -40,7 +35,8 @@ struct Fairyland : testing::Test {
 TEST_F(Fairyland, OpensGateAfterGate) {
   player.set("odds", 3000);
   player.set("fairyland-calm", -100);
-  const std::pair<const char*, const char*> refusals[] = {{"500102", "1"}, {"500111", "1"}, {"100101", "1"}, {"none", "1"}, {"500150", "2"}};
+  const std::pair<const char*, const char*> refusals[] = {
+      {"500102", "1"}, {"500111", "1"}, {"100101", "1"}, {"none", "1"}, {"500150", "2"}};
   for (auto& [stage, code] : refusals) EXPECT_THAT(fight(stage), ElementsAre(code)) << stage;
   EXPECT_THAT(fight("500101", {}), ElementsAre("13"));
   EXPECT_THAT(fight("500101", {"1000007"}), ElementsAre("10")) << "nobody's heroes are for hire here";
@@ -149,4 +145,18 @@ TEST_F(Fairyland, SellsWhatItOffers) {
 
   EXPECT_THAT(ask(413, {"1"})[0], "0");
   for (const char* bag : {"1", "0", "4", ""}) EXPECT_THAT(ask(413, {bag}), ElementsAre("1")) << bag;
+}
+
+TEST_F(ServerTest, TheTraderComesToTheFairylandAtNoon) {
+  server::Server server(settings);
+  const auto pass = [&](long long seconds) { server.control("clock +" + std::to_string(seconds)); };
+  pass(server::secondsUntil(server::dailyAt(12)) - 30);
+  Client client(server.gamePort());
+  client.ask(1, login("somebody"));
+  EXPECT_EQ(client.ask(401).at(Fairyland::Trader), "0");
+  pass(60);
+  const Fields told = client.read(401);
+  EXPECT_EQ(told.at(Fairyland::Trader), "1");
+  pass(7200);
+  EXPECT_EQ(client.ask(401).at(Fairyland::Trader), "0");
 }
