@@ -48,11 +48,15 @@ void RHightLadderController::fight(const RHightLadderRankItem& rival, int myRank
   setTeamPower(rival.power);
   qualifying_ = qualifying;
   revenge_ = false;
+  const auto backToList = [outdated] {
+    if (auto* main = LTabBarController::shareLTabBarController()) main->goBackLayer();
+    outdated();
+  };
   pushScreen(make<WStarGameLayer>(make<LadderStart>(LadderOpponent{.userId = toInt(rival.userId),
                                                                    .rank = rival.rank,
                                                                    .myRank = myRank,
                                                                    .qualifying = qualifying,
-                                                                   .outdated = outdated})));
+                                                                   .outdated = backToList})));
 }
 
 void RHightLadderController::takeRevenge(const std::string& message, std::string name, int power) {
