@@ -100,6 +100,7 @@ static const std::vector<Day> days = {
     {small, {"guild_shop_day"}},
     {small, {"fairyland_day", "fairyland_next_day"}},
     {small, {"arena_day", "arena_next_day"}},
+    {small, {"ladder_day", "ladder_next_day"}},
     {usual, {"chat_day"}},
     {usual, {"options_day", "options_next_day"}},
 };

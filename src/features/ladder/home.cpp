@@ -17,7 +17,7 @@
 using namespace eng;
 
 std::tm calendarDay(int64_t moment) {
-  const time_t seconds = KUserInformationModel::shareKUserInformationModel()->toDevice(moment);
+  const time_t seconds = moment;
   std::tm day{};
   localtime_r(&seconds, &day);
   return day;
@@ -99,10 +99,13 @@ private:
     put(button, picture("pvp_nidepaiming.png"), {.at = DP(118, 38)});
     put(button, digits(fmt("%d", stage.rank), "other/number_1.png", DS(11, 15)), {.at = DP(152, 38), .anchor = {0, .5f}});
     auto* foot = plate(174, DP(173, 16));
-    put(foot, fitted(about, D(9), DS(82, 12)), {.at = {D(5), foot->middle().y}, .anchor = {0, .5f}, .color = quiet});
-    auto* clock = put(foot, text("", D(9)), {.at = {foot->size().w - D(5), foot->middle().y}, .anchor = {1, .5f}});
+    put(foot, fitted(about, D(9), DS(78, 12)), {.at = {D(5), foot->middle().y}, .anchor = {0, .5f}, .color = quiet});
+    auto* clock =
+        put(foot, text("00:00:00", D(9)), {.at = {foot->size().w - D(4), foot->middle().y}, .anchor = {1, .5f}});
+    put(foot, fitted(words("A-133"), D(9), DS(44, 12)),
+        {.at = {clock->box().x - D(3), foot->middle().y}, .anchor = {1, .5f}, .color = quiet});
     const auto showTime = [clock](int64_t seconds) {
-      clock->setText(words("A-133") + " " + timeText(seconds, {{0, "%02d:%02d:%02d", {3600, 60, 1}}}));
+      clock->setText(timeText(seconds, {{0, "%02d:%02d:%02d", {3600, 60, 1}}}));
     };
     put(button, make<Countdown>(Countdown::Shown(clock, showTime),
                                 Call<void()>{this, &RPvpHightLadderStartLayer::askAnew}))

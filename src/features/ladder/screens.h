@@ -11,4 +11,4 @@ eng::Ref<eng::Node> honourShop();
 
 // How rows of both lists look: with a button to fight those whom the player may challenge.
 PlayerEntry ladderRow(const RHightLadderRankItem& player, eng::Call<void()> fight);
-std::tm calendarDay(int64_t moment); // of the server's clock, where this device is
+std::tm calendarDay(int64_t moment); // where this device is
