@@ -93,7 +93,7 @@ private:
   }
   void addRank(float y) {
     if (standing_.rank > 3) addNumber(standing_.rank, "other/score_figure.png", {15, 19}, y);
-    else put(content_.get(), placeMark(standing_.rank), {.at = DP(160, y), .scale = 1.2f});
+    else put(content_.get(), placeMark(standing_.rank), {.at = DP(160, y + 4)});
   }
 
   RCCPvpStartModel standing_;

@@ -172,4 +172,11 @@ TEST_F(ArenaScreens, LeadFromAResultBackToTheArena) {
   EXPECT_TRUE(rig.shown("pvp_inte_start_battle_text"));
   tap("back_button");
   EXPECT_TRUE(rig.shown("pvp_huangdiban1"));
+
+  answers.erase(206); // the line is lost
+  main = MainScene::open(LTabBarController::goBackScene([=] { return screen("WPvpIntegralAccountUI", result); }));
+  rig.step(1);
+  rig.tap(Vec{160, 30});
+  rig.settle();
+  EXPECT_TRUE(rig.shown("pvp_huangdiban1"));
 }
