@@ -333,7 +333,6 @@ static Fields finish(Call& call) {
     if (floor % rewardEvery == 0) player.change("tower-rewards").push_back(text(floor));
     if (floor % shopEvery == 0) player.set("today-tower-shop", 1);
     if (floor % stretch == 0) player.set("today-tower-health", Fields());
-    did(call, "tower floor passed");
   }
   const Fields answer = {done, text(stars)};
   player.set("today-tower-settled", answer);

@@ -42,9 +42,11 @@ struct ZPushTowerManager::Ways {
   // A jump: its rewards, the floors there, and one of the offers.
   static inline const Way jump{{Model::Rewards}};
   static inline const Way ahead{{Model::Records, Model::Run, Model::FloorsAhead}};
+  // During a battle: the bonus that is bought at each shop while the tower goes on by itself.
+  static inline const Way bonuses{{Model::Offers}, &M::openBonuses};
   // After a floor was won or lost.
   static inline const Way result{{Model::Result, Model::Run}, &M::count};
-  static inline const Way offers{{Model::Offers}, &M::showOffers};
+  static inline const Way offers{{Model::Offers}, &M::openShop};
   static inline const Way purchase{{Model::Purchase, Model::Run}, &M::leaveShop};
   static inline const Way reward{{Model::Rewards, Model::Run}, &M::battleFinishedToNextStep};
   static inline const Way nextFloor{{Model::LineUp, Model::Battle, Model::Run}, &M::bringEnemies};
@@ -83,32 +85,34 @@ void ZPushTowerManager::leaveShop() {
   battleFinishedToNextStep();
 }
 
-// What the server may refuse. In a battle there is no other way on than back to the start.
+// What the server may refuse. A run that is over, as one of yesterday, leads back to the start; so does everything in a
+// battle, which has no other way on.
 struct Refusal {
   Model::Question question;
   int code;
   const char* reason;
+  bool isOver;
 };
 static constexpr Refusal refusals[] = {
-    {Model::Battle, 1, "B-509"}, {Model::Battle, 2, "Z-340"}, {Model::Battle, 3, "Z-350"},
-    {Model::Result, 1, "Z-360"}, {Model::Result, 2, "Z-340"},
+    {Model::Battle, 1, "B-509", false}, {Model::Battle, 2, "Z-340", true}, {Model::Battle, 3, "Z-350", true},
+    {Model::Result, 1, "Z-360", true},  {Model::Result, 2, "Z-340", true},
 };
 
 void ZPushTowerManager::refuse(Model::Question question, int code) {
   constexpr int tooPoor = 1;
   if (code == tooPoor && (question == Model::Purchase || question == Model::Revival)) return cannotPay();
-  for (auto& refusal : refusals)
-    if (refusal.question == question && refusal.code == code)
-      return void(alert(refusal.reason, {this, [this] {
-                                           if (TowerMode::running()) openBeginInterface();
-                                         }}));
+  for (auto& refusal : refusals) {
+    if (refusal.question != question || refusal.code != code) continue;
+    const bool leaves = refusal.isOver || TowerMode::running();
+    alert(refusal.reason, leaves ? Then{this, &ZPushTowerManager::openBeginInterface} : Then{});
+  }
 }
 
 void ZPushTowerManager::cannotPay() {
   const bool coins = model_->price.currency == 1;
   if (!isAutomatic()) return void(alert(coins ? "B-015" : "B-129"));
   TowerMode::running()->setAutoPower(-1);
-  alert(coins ? "A-231" : "A-232", {this, [this] { openBuffShopInterface(); }});
+  alert(coins ? "A-231" : "A-232", {this, [this] { go(Ways::offers); }});
 }
 
 // Ways.
@@ -142,9 +146,7 @@ void ZPushTowerManager::openFormationInterface() { go(Ways::heroes); }
 void ZPushTowerManager::beginToBattle(const Fields& lineUp) { go(Ways::battle, lineUp); }
 void ZPushTowerManager::jumpStageInterface(int floor, Then then) { go(Ways::jump, {floor}, then); }
 void ZPushTowerManager::lookAhead(Then then) { go(Ways::ahead, {}, then); }
-void ZPushTowerManager::openBuffShopInterface(Then then) {
-  if (!shop_) go(Ways::offers, {}, then);
-}
+void ZPushTowerManager::requestOffers(Then then) { go(Ways::offers, {}, then); }
 void ZPushTowerManager::buyNewBuff(int offer, Then then) { go(Ways::purchase, {offer}, then); }
 void ZPushTowerManager::requestRankInfo(Then then) { go(Ways::ranking, {}, then); }
 
@@ -155,8 +157,8 @@ void ZPushTowerManager::beginInterfaceToNewInterface() {
 
 // Screens. After a battle the main scene begins anew with them.
 
-static void show(const Call<Ref<Node>()>& make) {
-  if (LTabBarController::shareLTabBarController()) return pushScreen(make());
+static void show(const Call<Ref<Node>()>& make, void (*open)(Ref<Node>) = pushScreen) {
+  if (LTabBarController::shareLTabBarController()) return open(make());
   constexpr int firstPage = 0, experience = 3;
   auto scene = LTabBarController::goBackScene();
   auto* main = LTabBarController::shareLTabBarController();
@@ -166,7 +168,7 @@ static void show(const Call<Ref<Node>()>& make) {
 }
 
 void ZPushTowerManager::openBeginInterface() {
-  show([] { return screen("RPushTowerStartLayer"); });
+  show([] { return screen("RPushTowerStartLayer"); }, [](Ref<Node> start) { openScreen(start); });
 }
 void ZPushTowerManager::showBlessings() {
   show([] { return make<YPushTowerTodayAdditionView>(); });
@@ -178,15 +180,12 @@ void ZPushTowerManager::showHeroes() {
   show([] { return make<WStartGamePTLayer>(); });
 }
 
-// During a battle he chooses what is bought by itself; after it, one to buy now.
-void ZPushTowerManager::showOffers() {
-  auto* floors = TowerMode::running();
-  notices::post("PTBattlePushTowerCloseAuto");
-  const bool sells = !floors || !floors->isFighting();
-  auto shop = make<RPushTowerShopPop>(model_->offers, sells);
-  auto* shown = put(stage().running(), shop, {.z = 10000});
-  if (sells) shop_ = shown;
+static Node* openOffers(const Model& run, bool sells) {
+  notices::post("PTBattlePushTowerCloseAuto"); // the other one
+  return put(stage().running(), make<RPushTowerShopPop>(run.offers, sells), {.z = 10000});
 }
+void ZPushTowerManager::openBonuses() { openOffers(*model_, false); }
+void ZPushTowerManager::openShop() { shop_ = openOffers(*model_, true); }
 
 // Battles.
 
@@ -261,5 +260,5 @@ void ZPushTowerManager::serveBattles() {
   tower.reviveAllHero = [] { getInstance()->go(Ways::priceOfRevival); };
   tower.cancelResurgence = [] { getInstance()->cancelResurgence(); };
   tower.battleToFormationInterface = [] { getInstance()->battleToFormationInterface(); };
-  tower.openBuffShopInterface = [] { getInstance()->openBuffShopInterface(); };
+  tower.openBuffShopInterface = [] { getInstance()->go(Ways::bonuses); };
 }

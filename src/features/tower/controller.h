@@ -22,7 +22,7 @@ public:
   void beginToBattle(const Fields& lineUp);      // as they stand there
   void jumpStageInterface(int floor, Then then); // with what the floors between have given
   void lookAhead(Then then);                     // at the next ten floors
-  void openBuffShopInterface(Then then = {});    // the list of bonuses: to choose what is bought by itself, or one now
+  void requestOffers(Then then);                 // of the shop
   void buyNewBuff(int offer, Then then = {});    // from 1 on
   void requestRankInfo(Then then);
   void openBeginInterface();
@@ -40,7 +40,8 @@ private:
   void showBlessings();
   void showFloors();
   void showHeroes();
-  void showOffers();
+  void openBonuses();
+  void openShop();
   void enterBattle();
   void bringEnemies();
   void bringHeroes();

@@ -173,7 +173,7 @@ void YPushTowerStageInfoView::lookAhead() {
   ZPushTowerManager::getInstance()->lookAhead(
       {this, [this] {
          show();
-         ZPushTowerManager::getInstance()->openBuffShopInterface({this, &YPushTowerStageInfoView::offerBonus});
+         ZPushTowerManager::getInstance()->requestOffers({this, &YPushTowerStageInfoView::offerBonus});
        }});
 }
 

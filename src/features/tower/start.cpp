@@ -28,7 +28,10 @@ RPushTowerStartLayer::RPushTowerStartLayer(Sheet sheet)
     tabs->addMenuItem({strip.w * (tab == Battle ? .3f : .7f), strip.h / 2 - D(1)},
                       fmt("push_tower_start_menu_%s.png", name), fmt("push_tower_start_menu_%s_select.png", name), tab);
   tabs->setSelectedMenuItem(Battle);
-  tabs->setTarget(this, [this](LButton* tab) { showTab(tab->tag()); });
+  tabs->setTarget(this, [this](LButton* tab) {
+    tab_ = tab->tag();
+    refresh();
+  });
   page_ = put(body, make<Node>());
   page_->setSize(body->size());
   refresh();
@@ -36,13 +39,12 @@ RPushTowerStartLayer::RPushTowerStartLayer(Sheet sheet)
 }
 
 void RPushTowerStartLayer::refresh() {
-  ZPushTowerManager::getInstance()->lookAround({this, [this] { showTab(tab_); }});
+  ZPushTowerManager::getInstance()->lookAround({this, &RPushTowerStartLayer::showTab});
 }
 
-void RPushTowerStartLayer::showTab(int tab) {
-  tab_ = tab;
+void RPushTowerStartLayer::showTab() {
   page_->clear();
-  tab == Battle ? showRun() : showRanking();
+  tab_ == Battle ? showRun() : showRanking();
 }
 
 void RPushTowerStartLayer::showRanking() {

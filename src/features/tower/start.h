@@ -9,7 +9,7 @@ public:
   explicit RPushTowerStartLayer(eng::Sheet sheet = eng::Sheet("PushTower.plist")); // which has its title, too
 
 private:
-  void showTab(int tab);
+  void showTab();
   void refresh();
   void showRun();
   void showRanking();

@@ -1,0 +1,197 @@
+// Where the tower leads the player; the test answers what the server is asked.
+#include "battle/replay/record.h"
+#include "battle/replay/scene.h"
+#include "battle/replay/tower.h"
+#include "battle/view/tower_ui.h"
+#include "engine/io/notices.h"
+#include "engine/scene/stage.h"
+#include "navigation/main_scene.h"
+#include "navigation/screens.h"
+#include "network/manager.h"
+#include "player/card_system.h"
+#include "player/coins.h"
+#include "tower/blessings.h"
+#include "tower/controller.h"
+#include "tower/floors.h"
+#include "tower/line_up.h"
+#include "tower/rewards.h"
+
+using namespace eng;
+using testing::ElementsAre;
+
+namespace {
+
+using Model = ZPushTowerDataModel;
+
+// The run as the server tells it.
+struct Told {
+  int floor = 0, tries = 3;
+  bool blessed = true;
+  int toReward = 5, toShop = 3;
+  Fields fields() const {
+    return {0, floor, floor + 1, 0, tries, int(blessed), 5, 10, 0, toReward, toShop, 12, toShop + 3, floor};
+  }
+};
+
+struct Tower : MainScene {
+  using Answered = Call<void(bool failed, const Fields& answer)>;
+  Tower() {
+    KCardSystem::shareKCardSystem()->addCardInfoModelToList(make<KCardInfoModel>("card-1", 1002114, 5000));
+    YNetManager::hooks.line = [this](int command, const Fields& request, const Answered& answered) {
+      asked.push_back(command);
+      requests[command] = request;
+      answered(!answers.contains(command), answers.contains(command) ? answers[command] : request);
+    };
+    tell({});
+    const std::string record = BattleRecord(TowerBattle).wave().nextWave().finished(true).bytes;
+    answers[Model::Battle] = {0, 1, int(record.size())};
+    for (size_t at = 0; at < record.size(); at += 255) answers[Model::Battle].add(record.substr(at, 255));
+    answers[Model::Records] = {0, 57, 60, 7, 10, 15, 20};
+    answers[Model::FloorsAhead] = {0, 2, 2, 1003011, 1003045, 1, 3002322, 10, 1, 2, 15, 20, 1002114};
+    answers[Model::LineUp] = Fields{0, "card-1", 0, 0, 0, 0, 0, 0, 0, -1, -1, 0, -1, "card-1", 1002114, 0, 5000};
+    for (int i = 4; i < 50; i++) answers[Model::LineUp].add(0);
+    for (const char* field : {"0.756", "5", "10", "0"}) answers[Model::LineUp].add(field);
+    answers[Model::Result] = {0, 3};
+    answers[Model::Rewards] = {0, 15, 2000, DropCardCore, 0, 1, 10};
+    answers[Model::Offers] = {0, 20, 0, 0, 0, 0, 35, 5, 0, 1, 3000};
+    answers[Model::Purchase] = {0, 5, 1, 3000};
+    answers[Model::Blessing] = {0};
+  }
+  ~Tower() override {
+    YNetManager::hooks.line = {};
+    ZPushTowerManager::destroy();
+  }
+  void tell(const Told& run) { answers[Model::Run] = run.fields(); }
+  void fight() {
+    ZPushTowerManager::serveBattles();
+    tower->lookAround([] {});
+    tower->beginToBattle(tower->run().lineUp());
+    ASSERT_TRUE(soon([] { return TowerMode::running() != nullptr; }));
+    asked.clear();
+  }
+  std::vector<int> after(const std::function<void()>& step) {
+    asked.clear();
+    step();
+    return asked;
+  }
+  template <class F> bool soon(F condition) {
+    for (int frames = 0; frames < 400 && !condition(); frames++) rig.step();
+    return condition();
+  }
+  Node* top() { return main->getLayer(1) ? main->getLayer(1) : main->getLayer(0); }
+
+  ZPushTowerManager* tower = ZPushTowerManager::getInstance();
+  std::map<int, Fields> answers, requests;
+  std::vector<int> asked;
+};
+
+} // namespace
+
+TEST_F(Tower, TheWayUpBeginsWithWhatIsNext) {
+  const struct {
+    Told run;
+    std::vector<int> asked;
+    bool (*shows)(Node*);
+  } cases[] = {
+      {{.blessed = false}, {}, [](Node* screen) { return as<YPushTowerTodayAdditionView>(screen) != nullptr; }},
+      {{.floor = 20},
+       {Model::Run, Model::FloorsAhead},
+       [](Node* screen) { return as<YPushTowerStageInfoView>(screen) != nullptr; }},
+      {{.floor = 4}, {Model::LineUp}, [](Node* screen) { return as<WStartGamePTLayer>(screen) != nullptr; }},
+  };
+  for (auto& [run, questions, shows] : cases) {
+    tell(run);
+    main->setLayerNoVisible(screen("RPushTowerStartLayer"));
+    rig.settle();
+    EXPECT_EQ(after([&] { tower->beginInterfaceToNewInterface(); }), questions) << run.floor;
+    rig.settle();
+    EXPECT_TRUE(shows(top())) << run.floor;
+  }
+}
+
+TEST_F(Tower, ReadsWhatTheServerTells) {
+  tower->openFormationInterface();
+  const auto& run = tower->run();
+  ASSERT_TRUE(run.places[0].hero);
+  EXPECT_EQ(run.places[0].hero->getRemainingHP(), 75);
+  EXPECT_EQ(run.places[0].hero->getHPBuff(), 10);
+  EXPECT_FALSE(run.places[1].hero || run.places[1].locked);
+  EXPECT_TRUE(run.places[9].locked && run.pets[1].locked);
+  EXPECT_THAT(run.lineUp().texts(), ElementsAre("card-1", "0", "0", "0", "0", "0", "0", "0", "-1", "-1", "0", "-1"));
+
+  tower->lookAhead([] {});
+  EXPECT_THAT(run.ahead->getEnemyArr(), ElementsAre(1003045, 1003011)) << "the boss first";
+  EXPECT_THAT(run.ahead->getPetArr(), ElementsAre(3002322));
+  EXPECT_THAT(run.ahead->getSpecificHeroArr(), ElementsAre(1002114));
+  EXPECT_EQ(run.ahead->getSpecificPercentage(), 20);
+  const std::pair<int, int> targets[] = {{57, 20}, {9, 0}, {100, 50}};
+  for (auto [record, target] : targets) EXPECT_EQ(YPushTowerStageInfoView::jumpTarget(record), target);
+
+  const auto coins = KCoinSystem::shareKCoinSystem()->getCoin();
+  answers[Model::Rewards] = {2, 15, 500};
+  bool jumped = false;
+  tower->jumpStageInterface(20, [&] { jumped = true; });
+  EXPECT_TRUE(jumped);
+  EXPECT_EQ(requests[Model::Rewards].text(0), "20");
+  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), coins + 500) << "once";
+}
+
+TEST_F(Tower, NothingIsLeftOutAfterAFloor) {
+  fight();
+  std::vector<Value> goneOn;
+  notices::on(this->main ? tower : tower, "PTBatlleFinishedToNextStep",
+              [&](const Value& rewards) { goneOn.push_back(rewards); });
+  const auto& battle = battleHooks.tower;
+  EXPECT_THAT(after([&] { battle.battleFinished(true, {1}); }), ElementsAre(Model::Result, Model::Run));
+
+  // The shop waits for the player; then come the rewards.
+  tell({.floor = 15, .toReward = 0, .toShop = 0});
+  battle.battleFinished(true, {1});
+  EXPECT_THAT(after([&] { battle.battleFinishedToNextStep(); }), ElementsAre(Model::Offers));
+  EXPECT_THAT(after([&] { battle.battleFinishedToNextStep(); }), ElementsAre()) << "a touch asks again";
+  EXPECT_TRUE(goneOn.empty());
+  rig.settle();
+  tell({.floor = 15, .toReward = 0});
+  asked.clear();
+  answers[Model::Rewards].add(0); // whole groups only
+  const Fields after15 = Told{.floor = 15}.fields();
+  const auto line = YNetManager::hooks.line;
+  YNetManager::hooks.line = [&](int command, const Fields& request, const Answered& answered) {
+    if (command == Model::Rewards) answers[Model::Run] = after15;
+    line(command, request, answered);
+  };
+  rig.tap("btn_confirm_normal");
+  rig.settle();
+  EXPECT_THAT(asked, ElementsAre(Model::Purchase, Model::Run, Model::Rewards, Model::Run));
+  ASSERT_EQ(goneOn.size(), 1u);
+  EXPECT_TRUE(goneOn[0].as<TPushTowerAwardView>());
+
+  // By itself it buys, also past the tenth floors; without the money it stops, and the player chooses.
+  TowerMode::running()->setAutoPower(1);
+  tell({.floor = 20});
+  battle.battleFinished(true, {1});
+  EXPECT_THAT(after([&] { battle.battleToNext(); }), ElementsAre(Model::LineUp, Model::Battle, Model::Run));
+  tell({.floor = 21, .toShop = 0});
+  battle.battleFinished(true, {1});
+  answers[Model::Purchase] = {1, 1, 3000};
+  EXPECT_THAT(after([&] { battle.battleFinishedToNextStep(); }), ElementsAre(Model::Purchase));
+  EXPECT_EQ(requests[Model::Purchase].text(0), "2");
+  EXPECT_EQ(TowerMode::running()->getAutoPower(), -1);
+  rig.settle();
+  EXPECT_THAT(after([&] { rig.tap("OK"); }), ElementsAre(Model::Offers));
+}
+
+TEST_F(Tower, WhatIsRefusedInABattleLeadsBackToTheStart) {
+  fight();
+  answers[Model::Result] = {2};
+  battleHooks.tower.battleFinished(true, {1});
+  rig.settle();
+  rig.tap("OK");
+  ASSERT_TRUE(soon([] { return LTabBarController::shareLTabBarController() != nullptr; }));
+  EXPECT_TRUE(rig.shown("push_tower_start_title"));
+
+  answers[Model::Result] = {0, 0};
+  fight();
+  battleHooks.tower.battleFinished(false, {1});
+  EXPECT_TRUE(soon([&] { return rig.shown("push_tower_start_title"); })) << "so does a defeat";
+}
