@@ -103,6 +103,7 @@ static const std::vector<Day> days = {
     {small, {"ladder_day", "ladder_next_day"}},
     {usual, {"chat_day"}},
     {usual, {"options_day", "options_next_day"}},
+    {small, {"tower_day", "tower_next_day"}},
 };
 
 class Days : public Play, public testing::WithParamInterface<Day> {};

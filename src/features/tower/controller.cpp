@@ -81,7 +81,10 @@ void ZPushTowerManager::battleFinishedToNextStep() {
 }
 
 void ZPushTowerManager::leaveShop() {
-  if (shop_) shop_->remove();
+  if (auto* shop = shop_.get()) {
+    shop_ = nullptr; // it may live on while its button is pressed
+    shop->remove();
+  }
   battleFinishedToNextStep();
 }
 

@@ -1,4 +1,5 @@
 // Where the tower leads the player; the test answers what the server is asked.
+#include "battle/replay/hooks.h"
 #include "battle/replay/record.h"
 #include "battle/replay/scene.h"
 #include "battle/replay/tower.h"
@@ -10,6 +11,7 @@
 #include "network/manager.h"
 #include "player/card_system.h"
 #include "player/coins.h"
+#include "soon.h"
 #include "tower/blessings.h"
 #include "tower/controller.h"
 #include "tower/floors.h"
@@ -44,7 +46,7 @@ struct Tower : MainScene {
     };
     tell({});
     const std::string record = BattleRecord(TowerBattle).wave().nextWave().finished(true).bytes;
-    answers[Model::Battle] = {0, 1, int(record.size())};
+    answers[Model::Battle] = Fields{0, 1, int(record.size())};
     for (size_t at = 0; at < record.size(); at += 255) answers[Model::Battle].add(record.substr(at, 255));
     answers[Model::Records] = {0, 57, 60, 7, 10, 15, 20};
     answers[Model::FloorsAhead] = {0, 2, 2, 1003011, 1003045, 1, 3002322, 10, 1, 2, 15, 20, 1002114};
@@ -52,10 +54,10 @@ struct Tower : MainScene {
     for (int i = 4; i < 50; i++) answers[Model::LineUp].add(0);
     for (const char* field : {"0.756", "5", "10", "0"}) answers[Model::LineUp].add(field);
     answers[Model::Result] = {0, 3};
-    answers[Model::Rewards] = {0, 15, 2000, DropCardCore, 0, 1, 10};
+    answers[Model::Rewards] = {0, 15, 2000, 8, 0, 1, 10};
     answers[Model::Offers] = {0, 20, 0, 0, 0, 0, 35, 5, 0, 1, 3000};
     answers[Model::Purchase] = {0, 5, 1, 3000};
-    answers[Model::Blessing] = {0};
+    answers[Model::Blessing] = Fields{0};
   }
   ~Tower() override {
     YNetManager::hooks.line = {};
@@ -73,10 +75,6 @@ struct Tower : MainScene {
     asked.clear();
     step();
     return asked;
-  }
-  template <class F> bool soon(F condition) {
-    for (int frames = 0; frames < 400 && !condition(); frames++) rig.step();
-    return condition();
   }
   Node* top() { return main->getLayer(1) ? main->getLayer(1) : main->getLayer(0); }
 
@@ -139,8 +137,7 @@ TEST_F(Tower, ReadsWhatTheServerTells) {
 TEST_F(Tower, NothingIsLeftOutAfterAFloor) {
   fight();
   std::vector<Value> goneOn;
-  notices::on(this->main ? tower : tower, "PTBatlleFinishedToNextStep",
-              [&](const Value& rewards) { goneOn.push_back(rewards); });
+  notices::on(tower, "PTBatlleFinishedToNextStep", [&](const Value& rewards) { goneOn.push_back(rewards); });
   const auto& battle = battleHooks.tower;
   EXPECT_THAT(after([&] { battle.battleFinished(true, {1}); }), ElementsAre(Model::Result, Model::Run));
 
@@ -183,15 +180,14 @@ TEST_F(Tower, NothingIsLeftOutAfterAFloor) {
 
 TEST_F(Tower, WhatIsRefusedInABattleLeadsBackToTheStart) {
   fight();
-  answers[Model::Result] = {2};
+  answers[Model::Result] = Fields{2};
   battleHooks.tower.battleFinished(true, {1});
   rig.settle();
   rig.tap("OK");
-  ASSERT_TRUE(soon([] { return LTabBarController::shareLTabBarController() != nullptr; }));
-  EXPECT_TRUE(rig.shown("push_tower_start_title"));
+  EXPECT_TRUE(soon([&] { return rig.shown("push_tower_start_title").has_value(); }));
 
   answers[Model::Result] = {0, 0};
   fight();
   battleHooks.tower.battleFinished(false, {1});
-  EXPECT_TRUE(soon([&] { return rig.shown("push_tower_start_title"); })) << "so does a defeat";
+  EXPECT_TRUE(soon([&] { return rig.shown("push_tower_start_title").has_value(); })) << "so does a defeat";
 }
