@@ -47,8 +47,14 @@ Page total("ladder 2 all together", [] { return ladderHome(ladder(false)); });
 Page groups("ladder 3 groups", [] {
   return ladderGroups(ladder(true), {players(1, 20, 0), players(2, 60, 6), players(3, 5, 0), players(4, 20, 0)});
 });
-Page ranking("ladder 4 ranking", [] { return totalRanking(stage(true, 20)); }, 2);
+Page ranking(
+    "ladder 4 ranking", [] { return totalRanking(stage(true, 20)); }, 2);
 Page shop("ladder 5 honour shop", [] { return honourShop(); });
-Page opponent("ladder 6 opponent", [] { return screen("RCCpvpOppInfor", list({"900005", 3456})); }, 2);
+Page opponent(
+    "ladder 6 opponent",
+    [] {
+      return screen("RCCpvpOppInfor", list({"900005", 3456}));
+    },
+    2);
 
 } // namespace

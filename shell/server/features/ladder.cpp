@@ -326,7 +326,8 @@ static Fields fight(Call& call) {
   if (rivalPlace >= place || rivalPlace < bestRival(place)) return {listChanged};
 
   const auto field = [&](int index) { return call.request.begin() + index; };
-  auto team = combat::chosenTeam(player, Fields(field(FirstHero), field(FirstPet)), Fields(field(FirstPet), field(Time)));
+  auto team =
+      combat::chosenTeam(player, Fields(field(FirstHero), field(FirstPet)), Fields(field(FirstPet), field(Time)));
   if (team.fault) return {team.fault == combat::Team::TooLittleLeadership ? tooHeavy : notNow};
   if (!payEnergy(player)) return {notNow};
 
@@ -336,8 +337,7 @@ static Fields fight(Call& call) {
   if (result.won) takePlace(ladder, id, rival);
   const int after = placeIn(ladder.list(name), id);
   player.set("ladder-fight", Fields{std::to_string(after < place), std::to_string(place), std::to_string(after)});
-  did(call, "ladder fought");
-  if (result.won) did(call, "ladder won");
+  if (result.won) did(call, "ladder fight won");
   if (!call.world->person(rival).isInhabitant)
     tellOfBattle(call, call.world->player(rival),
                  {.from = id, .won = !result.won, .lost = placeOnLadder(call, rival), .record = result.record});

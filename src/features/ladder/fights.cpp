@@ -102,12 +102,8 @@ void RHightLadderController::comeBack(int code, int places) {
   const auto show = [=](const RHightLadderInterInfor& ladder, const Call<Ref<Node>()>& makeList) {
     auto* main = mainScene();
     main->setCurrentMenuPageAndShowMenu(0, 4);
-    if (auto duels = tryScreen("RPvpInter")) {
-      main->setLayerNoVisible(duels);
-      main->pushLayerNoVisible(ladderHome(ladder));
-    } else {
-      main->setLayerNoVisible(ladderHome(ladder));
-    }
+    main->setLayerNoVisible(screen("RPvpInter"));
+    main->pushLayerNoVisible(ladderHome(ladder));
     auto list = makeList();
     main->pushLayerNoVisible(list);
     if (list && places > 0) list->after(1, [places] { alert(words("B-366", places)); });
@@ -117,9 +113,9 @@ void RHightLadderController::comeBack(int code, int places) {
                 if (ladder.code != 0) return goHome(ladder.code == Fields::failed);
                 if (qualifying_ && ladder.group > 0)
                   return requestGroups([=](const LadderGroups& groups) {
-                    show(ladder, groups.empty() ? Call<Ref<Node>()>() : [=] { return ladderGroups(ladder, groups); });
+                    show(ladder, [=] { return groups.empty() ? nullptr : ladderGroups(ladder, groups); });
                   });
                 const bool inTotal = !qualifying_ && (code == 0 || ladder.group == 0);
-                show(ladder, inTotal ? [=] { return totalRanking(ladder.total); } : Call<Ref<Node>()>());
+                show(ladder, [=] { return inTotal ? totalRanking(ladder.total) : nullptr; });
               }});
 }

@@ -51,7 +51,9 @@ private:
     if (list.battleId != own_ || player.rank >= list.myRank || player.rank < list.bestRival) return {};
     return {this, [this, player, rank = list.myRank] {
               RHightLadderController::shareHightLadderController()->fight(
-                  player, rank, true, {this, [this] { requestGroups({this, &RPvpLadderQuaSelectOpp::refresh}); }});
+                  player, rank, true, {this, [this] {
+                                         requestGroups({this, &RPvpLadderQuaSelectOpp::refresh});
+                                       }});
             }};
   }
 

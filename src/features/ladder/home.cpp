@@ -47,7 +47,8 @@ private:
     ladder_ = ladder;
     if (content_) content_->remove();
     content_ = put(frame_, make<Node>());
-    auto* qualifying = addButton(2, "pvp_pipei.png", "pvp_pipeizia.png", {this, &RPvpHightLadderStartLayer::openGroups});
+    auto* qualifying =
+        addButton(2, "pvp_pipei.png", "pvp_pipeizia.png", {this, &RPvpHightLadderStartLayer::openGroups});
     addStage(qualifying, ladder.qualifying, words("B-367", ladder.resultsEvery / 3600));
     auto* total = addButton(1, "pvp_zongbang.png", "pvp_zengbangzheng.png",
                             {this, [this] { pushScreen(totalRanking(ladder_.total)); }});
@@ -57,10 +58,10 @@ private:
         if (code == 0) pushScreen(honourShop());
       });
     }));
-    auto* rewards = put(content_.get(), captioned("pvp_paiminmgjiangl.png", DS(66, 36), [] {
-                          pushScreen(screen("RCCPvpHightLadderTotalReward"));
-                        }),
-                        {.at = total->at() + DP(-92, -16), .z = 1});
+    auto* rewards =
+        put(content_.get(),
+            captioned("pvp_paiminmgjiangl.png", DS(66, 36), [] { pushScreen(screen("RCCPvpHightLadderTotalReward")); }),
+            {.at = total->at() + DP(-92, -16), .z = 1});
     rewards->getSprite()->setScale(.7f);
     if (ladder.nextChange > 0)
       put(content_.get(), make<Countdown>(Countdown::Shown(), Call<void()>{this, &RPvpHightLadderStartLayer::askAnew}))
@@ -81,8 +82,7 @@ private:
     const float height = button->size().h, gap = (frame_->size().h - D(10) - 3 * height) / 2;
     put(button.get(), picture(title), {.at = DP(63, 60)});
     button->setTarget([tapped] { tapped(); });
-    return put(content_.get(), button,
-               {.at = {frame_->size().w / 2, D(5) + height / 2 + float(row) * (height + gap)}});
+    return put(content_.get(), button, {.at = {frame_->size().w / 2, D(5) + height / 2 + float(row) * (height + gap)}});
   }
 
   void addStage(LButton* button, const LadderStage& stage, const std::string& about) {
@@ -97,7 +97,8 @@ private:
     button->setTouchEnabled(stage.isOpen);
     if (!stage.isOpen) return;
     put(button, picture("pvp_nidepaiming.png"), {.at = DP(118, 38)});
-    put(button, digits(fmt("%d", stage.rank), "other/number_1.png", DS(11, 15)), {.at = DP(152, 38), .anchor = {0, .5f}});
+    put(button, digits(fmt("%d", stage.rank), "other/number_1.png", DS(11, 15)),
+        {.at = DP(152, 38), .anchor = {0, .5f}});
     auto* foot = plate(174, DP(173, 16));
     put(foot, fitted(about, D(9), DS(78, 12)), {.at = {D(5), foot->middle().y}, .anchor = {0, .5f}, .color = quiet});
     auto* clock =
@@ -107,8 +108,8 @@ private:
     const auto showTime = [clock](int64_t seconds) {
       clock->setText(timeText(seconds, {{0, "%02d:%02d:%02d", {3600, 60, 1}}}));
     };
-    put(button, make<Countdown>(Countdown::Shown(clock, showTime),
-                                Call<void()>{this, &RPvpHightLadderStartLayer::askAnew}))
+    put(button,
+        make<Countdown>(Countdown::Shown(clock, showTime), Call<void()>{this, &RPvpHightLadderStartLayer::askAnew}))
         ->set(stage.left);
   }
 

@@ -64,8 +64,8 @@ private:
     for (auto& [caption, value] : lines) {
       put(body, picture(caption), {.at = DP(146, y)});
       auto name = fittedName(value, D(11), D(104));
-      auto* slot = put(body, slice("level_frame.png", {name->size().w + D(10), D(17)}),
-                       {.at = DP(176, y), .anchor = {0, .5f}});
+      auto* slot =
+          put(body, slice("level_frame.png", {name->size().w + D(10), D(17)}), {.at = DP(176, y), .anchor = {0, .5f}});
       put(slot, name, {.at = slot->middle()});
       y -= 25;
     }
@@ -121,8 +121,8 @@ private:
       if (size_t(index) >= own.size()) return;
       card = own[size_t(index)];
     }
-    overlayScreen(make<GCardInforUI>(HeroDetail{
-        .card = card, .style = style_, .isCombination = true, .isRebot = toInt64(player_.userId) < 0}));
+    overlayScreen(make<GCardInforUI>(
+        HeroDetail{.card = card, .style = style_, .isCombination = true, .isRebot = toInt64(player_.userId) < 0}));
   }
 
   void addFriendButton() {

@@ -36,7 +36,8 @@ public:
     ranking_ = put(frame, make<Ranking>(frame->size().h - D(2)), {.at = DP(1, 1)});
     ranking_->setIndicatorPointOff(-D(7));
     put(this, captioned("pvp_guize.png", DS(90, 40), {this, &RPvpLadderTotalSelectOpp::tellRules}), {.at = DP(70, 28)});
-    put(this, captioned("pvp_paiminmgjiangl.png", DS(90, 40), [] { pushScreen(screen("RCCPvpHightLadderTotalReward")); }),
+    put(this,
+        captioned("pvp_paiminmgjiangl.png", DS(90, 40), [] { pushScreen(screen("RCCPvpHightLadderTotalReward")); }),
         {.at = {size().w - D(70), D(28)}});
     askAnew();
   }

@@ -17,6 +17,8 @@ using testing::ElementsAre;
 
 namespace {
 
+const screens::Row duels("RPvpInter", [] { return make<Layer>(); }); // from where the ladder is entered
+
 struct Ladder : MainScene {
   using Answered = Call<void(bool failed, const Fields& answer)>;
   Ladder() {
@@ -40,9 +42,10 @@ struct Ladder : MainScene {
   static Fields ranking(int list, int own, int count = 5) {
     Fields answer{0, list, own, std::max(1, own - 1)};
     for (int rank = 1; rank <= count; rank++)
-      for (const Fields::Field& field : {Fields::Field(rank), Fields::Field(100 / rank), Fields::Field(rank == own ? 1 : 50 + rank),
-                                         Fields::Field("Rival " + std::to_string(rank)), Fields::Field(30),
-                                         Fields::Field(1031221), Fields::Field(0), Fields::Field(5000), Fields::Field(900)})
+      for (const Fields::Field& field :
+           {Fields::Field(rank), Fields::Field(100 / rank), Fields::Field(rank == own ? 1 : 50 + rank),
+            Fields::Field("Rival " + std::to_string(rank)), Fields::Field(30), Fields::Field(1031221), Fields::Field(0),
+            Fields::Field(5000), Fields::Field(900)})
         answer.add(field);
     return answer;
   }
@@ -55,7 +58,8 @@ struct Ladder : MainScene {
     rig.settle();
   }
   static int countOf(std::string_view picture) {
-    return int(std::ranges::count_if(sights(), [=](auto& sight) { return sight.name.find(picture) != sight.name.npos; }));
+    return int(
+        std::ranges::count_if(sights(), [=](auto& sight) { return sight.name.find(picture) != sight.name.npos; }));
   }
 
   std::map<int, Fields> answers; // lists by their number, too; none for the others
@@ -110,7 +114,8 @@ TEST_F(Ladder, OffersFightsWithinReachAndInTheOwnGroupOnly) {
 
 // Where a settled fight leads, from the battle or from the screen of a defeat.
 TEST_F(Ladder, LeadsBackToTheListOfRivals) {
-  constexpr auto home = "pvp_paiweisai", groups = "pvp_pipeizhanchang", total = "pvp_zongbangzhengduos", town = "main_title_home";
+  constexpr auto home = "pvp_paiweisai", groups = "pvp_pipeizhanchang", total = "pvp_zongbangzhengduos",
+                 town = "main_title_home";
   const struct {
     Fields settlement;
     int group;

@@ -80,9 +80,7 @@ TEST_F(Ladder, VictoriesTakeThePlaceOfTheRival) {
   EXPECT_THAT(client.answer(241)[Together], "1");
   const auto stale = list(group);
   EXPECT_EQ(stale.best, stale.place) << "nobody to fight there any more";
-  if (stale.place > 1) {
-    EXPECT_THAT(fight(stale.people[0], 1, stale.place), ElementsAre("11"));
-  }
+  if (stale.place > 1) { EXPECT_THAT(fight(stale.people[0], 1, stale.place), ElementsAre("11")); }
 }
 
 TEST_F(Ladder, EachSeasonPaysOnceAlsoWhileNobodyLooks) {
