@@ -104,10 +104,10 @@ void RHightLadderController::comeBack(int code, int places) {
     main->setCurrentMenuPageAndShowMenu(0, 4);
     main->setLayerNoVisible(screen("RPvpInter"));
     main->pushLayerNoVisible(ladderHome(ladder));
-    auto list = makeList();
-    main->pushLayerNoVisible(list);
-    if (list && places > 0) list->after(1, [places] { alert(words("B-366", places)); });
-    refused(code, {"B-360", "B-361"});
+    main->pushLayerNoVisible(makeList());
+    main->after(1, [=] {
+      if (!refused(code, {"B-360", "B-361"}) && places > 0) alert(words("B-366", places));
+    });
   };
   request241({this, [=, this](const RHightLadderInterInfor& ladder) {
                 if (ladder.code != 0) return goHome(ladder.code == Fields::failed);
