@@ -5,7 +5,6 @@
 #include "engine/core/text.h"
 #include "navigation/screens.h"
 #include "player/card_system.h"
-#include "player/pet_teams.h"
 #include "support/layout.h"
 #include "ui/combination_marks.h"
 #include "ui/effects.h"
@@ -31,18 +30,29 @@ static const Formation low[] = {{{160, 182}, {{58, 190}, {260, 190}, {163, 160},
                                 {{160, 184}, {{160, 227}, {58, 180}, {260, 180}, {160, 140}, {70, 102}}},
                                 {{160, 186}, {{123, 227}, {195, 227}, {58, 180}, {260, 180}, {160, 145}, {70, 102}}}};
 
-WMyTeamLayer::WMyTeamLayer(Vec origin, Rect room, tGameMode mode) : mode_(mode) {
+static CardList heroesOf(tGameMode mode) {
+  CardList heroes;
+  for (auto& id : WHeroTeamManager::shareWHeroTeamManager()->getTeamHeroQueneWithoutEmployByGameModeId(mode))
+    heroes.push_back(KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(id));
+  return heroes;
+}
+
+WMyTeamLayer::WMyTeamLayer(Vec origin, Rect room, tGameMode mode)
+    : WMyTeamLayer(origin, room, heroesOf(mode), [mode] { return TPetTeamController::getPetTeamModelWithGameMode(mode); },
+                   mode == StageMode || mode == FairylandMode, mode == StageMode) {}
+
+WMyTeamLayer::WMyTeamLayer(Vec origin, Rect room, const CardList& own, Call<std::vector<PetPlace>()> pets, bool raised,
+                           bool hires)
+    : petPlaces_(std::move(pets)) {
   // The first three places are always there, the others only for heroes who stand in them.
-  const auto own = WHeroTeamManager::shareWHeroTeamManager()->getTeamHeroQueneWithoutEmployByGameModeId(mode);
   for (int i = 0; i < std::max(3, int(own.size())); i++) {
-    auto* card =
-        i < int(own.size()) ? KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(own[i]) : nullptr;
+    const auto card = i < int(own.size()) ? own[i] : nullptr;
     if (card || i < 3) members_.push_back({card});
   }
   members_.push_back({nullptr, true});
 
   const int heroes = int(members_.size()) - 1;
-  const auto& [lines, places] = (mode == StageMode || mode == FairylandMode ? high : low)[heroes - 3];
+  const auto& [lines, places] = (raised ? high : low)[heroes - 3];
   put(this, picture(fmt("other/my_team_%d_line.png", heroes)), {.at = origin + DP(lines.x, lines.y)});
 
   const float margin = D(30.5f), marginY = D(38.5f); // half a card
@@ -54,7 +64,7 @@ WMyTeamLayer::WMyTeamLayer(Vec origin, Rect room, tGameMode mode) : mode_(mode) 
     const Vec at = places[slots.size()];
     auto slot = picture("none_card_slot_small.png");
     slot->setScale(1.13f);
-    slot->setVisible(!member.hired || mode == StageMode); // only there heroes can be hired
+    slot->setVisible(!member.hired || hires);
     slots.push_back({.object = portrait(member),
                      .closed = member.hired,
                      .ground = slot,
@@ -62,7 +72,7 @@ WMyTeamLayer::WMyTeamLayer(Vec origin, Rect room, tGameMode mode) : mode_(mode) 
                      .scale = cardScale});
   }
   queue_->setQueueObjects(std::move(slots));
-  if (mode == StageMode) { // who stands there joins in when another one has fallen
+  if (hires) { // who stands there joins in when another one has fallen
     auto* note = put(this, fitted(words("L-142"), D(10), DS(70, 12)),
                      {.at = origin + DP(places.back().x, places.back().y - 45), .z = 5});
     outline(note, D(1));
@@ -110,9 +120,10 @@ void WMyTeamLayer::exchange(int from, int to) {
 void WMyTeamLayer::showHero(int place) {
   const auto& card = members_[place].card;
   const int step = guideHooks.getGuideSerialNum();
+  if (!card && !members_[place].hired) return emptyTapped();
   if (!card || (step >= 17 && step <= 19)) return;
   auto pets = list(), others = list();
-  for (auto& slot : TPetTeamController::getPetTeamModelWithGameMode(mode_))
+  for (auto& slot : petPlaces_())
     if (slot.pet) pets->add(slot.pet->getCardId());
   for (auto* other : fighting()) others->add(other);
   overlayScreen(screen("WHeaderDetailInfo", list({card, pets, others})));

@@ -10,13 +10,12 @@
 #include "player/user.h"
 #include "support/layout.h"
 #include "team/formation_board.h"
+#include "team/pet_places.h"
 #include "team/refusals.h"
 #include "ui/alerts.h"
 #include "ui/busy.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
-#include "ui/locked_places.h"
-#include "ui/pet_card.h"
 
 #include <algorithm>
 #include <map>
@@ -35,20 +34,21 @@ WStarGameLayer::WStarGameLayer(Ref<BattleStart> battle)
   buttons_ = put(body, make<Node>());
   addButtons();
   addTeam();
-  addPets();
+  pets_ = put(body, make<PetPlaces>());
+  showPets();
 
   battle_->enter = {this, &WStarGameLayer::enter};
   battle_->refuse = {this, &WStarGameLayer::refuse};
   notices::on(this, "W_Change_TeamId_Notification", [this](const Value& result) {
     if (result.list()->number(0) != 0) return;
     addTeam();
-    addPets();
+    showPets();
   });
   notices::on(this, "W_Recieve_TeamHero_Position_Notification", [this] {
     if (placesOf(battle_->mode) != told_) addTeam(); // else what the player has arranged since then stays
   });
   for (const char* changed : {"W_Recieve_TeamHero_Notification", "W_Change_TeamPet_Notification"})
-    notices::on(this, changed, [this] { addPets(); });
+    notices::on(this, changed, [this] { showPets(); });
 }
 
 void WStarGameLayer::addButtons() {
@@ -92,44 +92,7 @@ void WStarGameLayer::selectTeam() {
   pushScreen(screen("WSelectTeamLayer", int(battle_->mode)));
 }
 
-// Pets. One that a finger rests on tells about himself.
-
-void WStarGameLayer::addPets() {
-  hidePet();
-  if (pets_) pets_->remove();
-  pets_ = put(body, make<Node>());
-  const auto pets = TPetTeamController::getPetTeamModelWithGameMode(battle_->mode);
-  for (int place = 0; place < std::min(2, int(pets.size())); place++) {
-    const auto& [pet, locked] = pets[place];
-    auto* slot = put(pets_.get(), LMenu::create(locked ? "none_card_slot_lock_small.png" : "none_pet_slot_small.png"),
-                     {.at = DP(place == 0 ? 62 : 260, 275), .scale = .8f});
-    if (locked) {
-      put(slot, picture("pushtower_no_open.png"), {.at = slot->middle()});
-      slot->setTarget([place] { unlockPetPlace(place); });
-      continue;
-    }
-    slot->setTouchSpecially(false);
-    slot->setCloseTapSound(true);
-    if (!pet) continue;
-    auto card = YPetShow::create(pet->getCardInfo()->getCardSerialNum(), true);
-    card->setScale(.57f);
-    slot->setSprite(card);
-    const auto show = [this, pet = pet] { showPet(pet); };
-    slot->setTarget(this, show, TouchBegin);
-    slot->setTarget(this, &WStarGameLayer::hidePet, TouchUpSide);
-  }
-}
-
-void WStarGameLayer::showPet(const Ref<KCardInfoModel>& pet) {
-  if (petInfo_) return; // another finger rests on the other one
-  auto panel = screen("WHeaderDetailInfo", pet);
-  petInfo_ = panel;
-  overlayScreen(panel);
-}
-
-void WStarGameLayer::hidePet() {
-  if (petInfo_) petInfo_->remove();
-}
+void WStarGameLayer::showPets() { pets_->show(TPetTeamController::getPetTeamModelWithGameMode(battle_->mode)); }
 
 // The battle.
 
@@ -189,7 +152,6 @@ void WStarGameLayer::sendHeroPositions() {
 void WStarGameLayer::onExit() {
   if (state_ == Entering) KLoadingLayer::loadingStop();
   if (state_ < Entering) sendHeroPositions();
-  hidePet();
   battle_->left();
   Layer::onExit();
 }

@@ -3,6 +3,7 @@
 #include "navigation/framed_screen.h"
 #include "team/battle_start.h"
 
+class PetPlaces;
 class WMyTeamLayer;
 
 class WStarGameLayer : public FramedScreen {
@@ -16,9 +17,7 @@ private:
   void sendHeroPositions();
   void addButtons();
   void addTeam();
-  void addPets();
-  void showPet(const eng::Ref<KCardInfoModel>& pet);
-  void hidePet();
+  void showPets();
   void selectTeam();
   void start();
   void enter(eng::Ref<BattleInitInfo> battle);
@@ -28,7 +27,7 @@ private:
   eng::Node *panel_, *buttons_;
   eng::Weak<WMyTeamLayer> team_;
   std::vector<std::string> told_; // who stands where, as the server told it when the team was shown
-  eng::Weak<eng::Node> pets_, petInfo_;
+  PetPlaces* pets_;
   eng::Ref<KCardInfoModel> hired_;
   bool burns_ = false;
   enum { Ready, Waiting, Entering, Entered } state_ = Ready;
