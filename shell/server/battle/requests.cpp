@@ -52,6 +52,12 @@ static void keepApart(const LineUp& red, LineUp& blue) {
   for (auto& pet : blue.pets) std::ranges::for_each(pet.strengthens, rename);
 }
 
+void applyOdds(const Player& player, LineUp& lineUp) {
+  for (auto& fighter : lineUp.cards)
+    for (double* value : {&fighter.strength.health, &fighter.strength.damage, &fighter.strength.speed})
+      *value *= double(player.number("odds")) / 100;
+}
+
 Result battle(const Player& player, Setup setup, unsigned seed) {
   const char* const limit = setup.kind == WorldBoss ? "boss"
                             : setup.kind == Tower   ? "tower"
@@ -61,9 +67,7 @@ Result battle(const Player& player, Setup setup, unsigned seed) {
   setup.bonus = std::atof(player.text("score-bonus").c_str());
   if (setup.kind == Campaign && player.number("today-guild-bonus"))
     for (auto& fighter : setup.red.cards) fighter.strength.damage *= 1.05;
-  for (auto& fighter : setup.red.cards)
-    for (double* value : {&fighter.strength.health, &fighter.strength.damage, &fighter.strength.speed})
-      *value *= double(player.number("odds")) / 100;
+  applyOdds(player, setup.red);
   for (auto& wave : setup.blue) keepApart(setup.red, wave);
   return fight(setup, seed);
 }

@@ -22,6 +22,7 @@ LineUp keptTeam(const Player& player, Kind kind);
 //   auto battle = combat::battle(player, {.kind = Arena, .red = team.lineUp, .blue = {keptTeam(rival, Arena)}});
 //   Fields answer = combat::inPieces(battle.record);
 Result battle(const Player& player, Setup setup, unsigned seed = chance());
+void applyOdds(const Player& player, LineUp& lineUp); // for a player on the other side
 
 // How answers bring a record: its size, then pieces of at most 255 bytes.
 Fields inPieces(const std::string& record);

@@ -42,7 +42,7 @@ void tellOfBattle(Call& call, Player& player, const BattleNews& news) {
                           news.from,
                           std::to_string(news.kind),
                           std::to_string(news.won),
-                          std::to_string(news.lost),
+                          news.round.empty() ? std::to_string(news.lost) : news.round,
                           std::to_string(news.canRevenge),
                           std::to_string(now())};
   Fields& messages = player.change("battle-messages");
@@ -57,9 +57,10 @@ static Fields listMessages(Call& call) {
   constexpr long long day = 86400;
   for (auto message = messages.begin(); message != messages.end(); message += MessageWidth) {
     const std::string days = std::to_string(std::max(0LL, now() - std::stoll(message[Sent])) / day);
+    const bool isText = message[Kind] == std::to_string(BattleNews::WarPrediction);
     const Person from = call.world->person(message[From]);
-    for (auto& field : {message[Number], message[From], from.name, message[Kind], message[Won], message[Lost],
-                        message[CanRevenge], days, std::to_string(from.power)})
+    for (auto& field : {message[Number], from.id, isText ? message[From] : from.name, message[Kind], message[Won],
+                        message[Lost], message[CanRevenge], days, std::to_string(from.power)})
       answer.push_back(field);
   }
   return answer;
@@ -90,7 +91,7 @@ static Fields takeRevenge(Call& call) {
   const Fields& messages = player.list("battle-messages");
   const std::size_t at = find(messages, call.field(Message));
   if (at == messages.size() || call.request.size() < End) return {noVideo};
-  if (messages[at + CanRevenge] != "1" || messages[at + Kind] == std::to_string(BattleNews::Raid)) return {tooLate};
+  if (messages[at + CanRevenge] != "1" || std::stoi(messages[at + Kind]) >= BattleNews::Raid) return {tooLate};
   const std::string rival = messages[at + From];
   if (call.world->person(rival).id.empty()) return {tooLate};
 
