@@ -1,0 +1,305 @@
+#include "war/manager.h"
+
+#include "battle/replay/hooks.h"
+#include "battle/replay/scene.h"
+#include "engine/io/notices.h"
+#include "navigation/controller.h"
+#include "navigation/screens.h"
+#include "network/manager.h"
+#include "support/systems.h"
+#include "ui/alerts.h"
+#include "ui/champion.h"
+#include "war/screens.h"
+
+#include <algorithm>
+
+using namespace eng;
+
+static UMultiSWarManager* war() { return UMultiSWarManager::shareMultiSWarManager(); }
+
+static const systems::Hook launch(systems::Launch::Entrance, [] {
+  isMultiSWarWinner = [](const std::string& userId) { return war()->IsMultiSWarWinner(userId); };
+  battleHooks.war = {.setFightWin = [](bool won) { war()->setFightWin(won); },
+                     .request435 = [](int count) { war()->request435(count); },
+                     .goBackFight = [](int way) { war()->goBackFight(way); }};
+});
+static const systems::Hook load(systems::Load::War, [] { war()->request442(); });
+static const systems::Hook clean(systems::Clean::War, UMultiSWarManager::cleanMultiSWarManager);
+
+// The main screen comes with the server's answer.
+static const screens::Row home("UMultiSWarMainLayer", []() -> Ref<Node> {
+  war()->request437(true);
+  return nullptr;
+});
+
+bool UMultiSWarManager::init() {
+  KUserInformationModel::shareKUserInformationModel()->registerNotificationList(this);
+  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,
+                                                                    {{445, &UMultiSWarManager::protocolCallback445}});
+  ServerTimeDiff = KUserInformationModel::shareKUserInformationModel()->getDeltaTime();
+  timeState_ = refreshTimeState();
+  day_ = getMyForecastCount();
+  clock_ = Ticker(1, {this, &UMultiSWarManager::updateState});
+  return true;
+}
+
+void UMultiSWarManager::userInformationNotification(int code) {
+  if (code != 0) return;
+  ServerTimeDiff =
+      KUserInformationModel::deviceTime() - KUserInformationModel::shareKUserInformationModel()->getServerTime();
+  updateState();
+}
+
+// On a new day of the finals, whoever has won fights again.
+void UMultiSWarManager::updateState() {
+  const auto state = refreshTimeState();
+  const int day = getMyForecastCount();
+  if (state == timeState_ && day == day_) return;
+  timeState_ = state;
+  if (std::exchange(day_, day) != day && day > 0) {
+    if (getPlayerState() == Qualified) setPlayerState(Fighting);
+    request437(false);
+  }
+  notices::post(warTimeChanged);
+}
+
+void UMultiSWarManager::changePlayerState(EMSW_Player_State state) {
+  if (state == getPlayerState()) return;
+  setPlayerState(state);
+  notices::post(warTimeChanged);
+}
+
+bool UMultiSWarManager::IsMultiSWarWinner(const std::string& userId) const {
+  return std::ranges::count(winners_, userId) > 0;
+}
+
+int UMultiSWarManager::getFightCD() const {
+  return int(std::max<int64_t>(0, fightAgain_ - KUserInformationModel::deviceTime()));
+}
+
+// What the server says.
+
+static const char everyTime[] = "0"; // which some requests begin with
+
+// Of reasons that are not listed, the player learns that it is not possible now.
+static bool refusedNow(int code, std::initializer_list<const char*> reasons = {}) {
+  if (code > int(reasons.size())) alert("B-712");
+  return refused(code, reasons);
+}
+
+void UMultiSWarManager::request431() {
+  YNetManager::shareYNetManager()->ask(431, {}, {this, [this](bool failed, const Fields& answer) {
+                                                   if (refusedNow(answer.result(failed), {"B-747", "B-710"})) return;
+                                                   changePlayerState(Joined);
+                                                   request446();
+                                                 }});
+}
+
+void UMultiSWarManager::request432(const Fields& team) {
+  YNetManager::shareYNetManager()->ask(
+      432, team,
+      [](bool failed, const Fields& answer) {
+        if (!refused(answer.result(failed), {"B-714", "B-712"})) alert("B-713");
+      },
+      5000);
+}
+
+// The fight's screen shows the new team.
+void UMultiSWarManager::request441(const Fields& team) {
+  Fields request{everyTime};
+  for (auto& id : team.texts()) request.add(id);
+  const auto kept = [this, team](bool failed, const Fields& answer) {
+    if (refused(answer.result(failed), {"B-714", "B-712", "B-719"})) return;
+    alert("B-718");
+    if (!myMember_) return;
+    CardList heroes;
+    float power = 0;
+    for (auto& id : team.texts())
+      if (auto* hero = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(id)) {
+        heroes.push_back(hero);
+        power += hero->getCardModelTotalIntegratedSub();
+      }
+    myMember_->setCardInfoArray(heroes);
+    myMember_->setFightValue(int(power));
+    notices::post(warTeamChanged);
+  };
+  YNetManager::shareYNetManager()->ask(441, request, {this, kept}, 5000);
+}
+
+void UMultiSWarManager::askTeam(int command) {
+  YNetManager::shareYNetManager()->ask(command, {}, [](bool failed, const Fields& answer) {
+    constexpr int heroes = 5, all = 7;
+    if (refused(answer.result(failed), {"B-712"})) return;
+    if (answer.count() != 1 + all) return void(alert("B-721"));
+    const auto first = answer.texts().begin() + 1;
+    pushScreen(warFormation({first, first + heroes}, {first + heroes, answer.texts().end()}));
+  });
+}
+void UMultiSWarManager::request446() { askTeam(446); }
+void UMultiSWarManager::request448() { askTeam(448); }
+
+void UMultiSWarManager::askRival(int command, bool showMove, std::initializer_list<const char*> reasons) {
+  const auto told = [=, this, reasons = std::vector(reasons)](bool failed, const Fields& fields) {
+    if (refused(fields.result(failed), {reasons[0], reasons[1], reasons[2]})) return;
+    WarAnswer answer(fields);
+    const int needWin = answer.num(), pause = answer.num();
+    const auto me = answer.rival(), opponent = answer.rival();
+    if (!answer.isWhole()) return;
+    needWin_ = needWin;
+    beginFightCD(pause);
+    myMember_ = me;
+    auto* main = LTabBarController::shareLTabBarController();
+    if (!main) return;
+    if (showMove) main->pushLayer(warFight(needWin, opponent));
+    else main->pushLayerNoVisible(warFight(needWin, opponent));
+  };
+  YNetManager::shareYNetManager()->ask(command, {everyTime}, {this, told});
+}
+void UMultiSWarManager::request433(bool showMove) { askRival(433, showMove, {"B-712", "B-715", "B-716"}); }
+void UMultiSWarManager::request443(bool showMove) { askRival(443, showMove, {"B-712", "B-720", "B-716"}); }
+
+void UMultiSWarManager::request447() {
+  const auto told = [this](bool failed, const Fields& fields) {
+    if (refused(fields.result(failed), {"B-712", "B-722", "B-723", "B-791"})) return;
+    WarAnswer answer(fields);
+    const int needWin = answer.num();
+    const auto me = answer.finalist(), opponent = answer.finalist();
+    if (!answer.isWhole()) return;
+    myMember_ = me;
+    pushScreen(warFight(needWin, opponent));
+  };
+  YNetManager::shareYNetManager()->ask(447, {everyTime}, {this, told});
+}
+
+void UMultiSWarManager::fight(int command) {
+  YNetManager::shareYNetManager()->ask(command, {}, [=](bool failed, const Fields& answer) {
+    enum { Code, Count, Mirrored, Size };
+    if (command == 444 ? refusedNow(answer.result(failed)) : answer.result(failed) != 0) return;
+    auto battle = BattleInitInfo::read(answer, Size);
+    if (!battle) return;
+    battle->setMultiSWarCount(answer.num(Count));
+    BattleScene::replaceToPvpReplayScene(battle, command == 444 ? BattleScene::WarTurn : BattleScene::WarFight,
+                                         answer.flag(Mirrored));
+  });
+}
+void UMultiSWarManager::request434() { fight(434); }
+void UMultiSWarManager::request444() { fight(444); }
+
+void UMultiSWarManager::request437(bool enterMain) {
+  const auto told = [=, this](bool failed, const Fields& fields) {
+    const int code = fields.result(failed, 3);
+    if (enterMain ? refusedNow(code) : code != 0) return;
+    WarAnswer answer(fields);
+    const int state = answer.num(), lost = answer.num();
+    const auto champion = answer.champion();
+    if (!answer.isWhole() || state < NotJoined || state > NoMoreFights) return;
+    setPlayerState(EMSW_Player_State(state));
+    setLostRound(lost);
+    setMainMember(champion);
+    if (enterMain) pushScreen(warHome());
+    else notices::post(warHomeChanged);
+  };
+  auto* net = YNetManager::shareYNetManager();
+  if (enterMain) net->ask(437, {everyTime}, {this, told});
+  else net->askQuietly(437, {everyTime}, {this, told});
+}
+
+void UMultiSWarManager::request438(Answer<std::vector<Ref<UMSWMemberModel>>> told) {
+  YNetManager::shareYNetManager()->ask(438, {}, [=](bool failed, const Fields& fields) {
+    if (refusedNow(fields.result(failed, 1))) return;
+    WarAnswer answer(fields);
+    std::vector<Ref<UMSWMemberModel>> champions(answer.count());
+    for (auto& champion : champions) champion = answer.champion();
+    if (answer.isWhole()) told(champions);
+  });
+}
+
+void UMultiSWarManager::request439(int day) {
+  const auto told = [this](bool failed, const Fields& fields) {
+    if (refused(fields.result(failed), {"B-712"})) return;
+    WarAnswer answer(fields);
+    Pairs told{.day = answer.num(), .forecastsLeft = answer.num()};
+    const auto backed = answer.texts();
+    told.pairs.resize(answer.count());
+    for (auto& pair : told.pairs) {
+      answer.num(); // of the pair
+      const int members = int(answer.count());
+      for (int i = 0; i < members && answer.isWhole(); i++) {
+        auto member = answer.candidate();
+        if (std::ranges::count(backed, member->getGUID())) pair.myForecast = std::min(i, 1);
+        pair.members[std::min(i, 1)] = member;
+      }
+      if (!answer.isWhole()) return;
+    }
+    lastPairs = std::move(told);
+    pushScreen(warPairs());
+  };
+  YNetManager::shareYNetManager()->ask(439, {everyTime, day}, {this, told});
+}
+
+void UMultiSWarManager::request436(int day, const std::string& guid, Answer<> told) {
+  YNetManager::shareYNetManager()->ask(436, {everyTime, day, guid}, [=](bool failed, const Fields& answer) {
+    const int code = answer.result(failed, 1);
+    refused(code, {"B-717"});
+    told(code);
+  });
+}
+
+void UMultiSWarManager::request440(int day, int pair, int fight) {
+  YNetManager::shareYNetManager()->ask(440, {everyTime, day, pair, fight}, [](bool failed, const Fields& answer) {
+    if (refusedNow(answer.result(failed))) return;
+    if (auto battle = BattleInitInfo::read(answer, 1))
+      BattleScene::replaceToPvpReplayScene(battle, BattleScene::WarView, true);
+  });
+}
+
+void UMultiSWarManager::request442() {
+  YNetManager::shareYNetManager()->ask(442, {everyTime}, {this, [this](bool failed, const Fields& answer) {
+                                                            if (refused(answer.result(failed, 1), {"B-712"})) return;
+                                                            winners_.clear();
+                                                            if (answer.num(1) != 0) winners_ = answer.rest(1).texts();
+                                                          }});
+}
+
+// After a fight.
+
+void UMultiSWarManager::request435(int count) {
+  YNetManager::shareYNetManager()->ask(
+      435, {count}, {this, [this](bool failed, const Fields& answer) {
+                       if (!refused(answer.result(failed), {"B-712"})) goBackFight(FromQualifiers);
+                     }});
+}
+
+void UMultiSWarManager::protocolCallback445(bool failed, const Fields& answer) {
+  if (!refused(answer.result(failed), {"B-712"})) goBackFight(FromGroupStage);
+}
+
+void UMultiSWarManager::goBackFight(int way) {
+  if (way < FromQualifiers || way > FromReplay) return;
+  stage().replace(LTabBarController::goBackScene());
+  auto* main = LTabBarController::shareLTabBarController();
+  main->setCurrentMenuPageAndShowMenu(0, 4);
+  if (auto duels = tryScreen("RPvpInter")) {
+    main->setLayerNoVisible(duels);
+    main->pushLayerNoVisible(warHome());
+  } else {
+    main->setLayerNoVisible(warHome());
+  }
+  if (way == FromReplay) {
+    main->pushLayerNoVisible(warDays());
+    return main->pushLayerNoVisible(warPairs());
+  }
+  beginFightCD(getTableUnit() ? getTableUnit()->getFight2CD() : 0);
+  if (fightWon_ && needWin_ > 0) needWin_--;
+  if (!fightWon_) {
+    changePlayerState(Out);
+    alert("B-716");
+  } else if (needWin_ == 0) {
+    changePlayerState(Qualified);
+    alert(way == FromQualifiers ? "B-724" : "B-725");
+  } else if (way == FromQualifiers) {
+    request433(false);
+  } else {
+    request443(false);
+  }
+}
