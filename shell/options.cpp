@@ -95,6 +95,7 @@ A road has one step a line; points are those of a 320 wide screen, y down; # beg
   await NAME                      the same for two minutes, however little changes: for the end of a battle
   close NAME                      taps it until it has gone
   tap X Y                         or tap NAME, once it is there; looks for it in the lists on the screen, too
+  open SCREEN                     one to which no button leads, such as UMultiSWarMainLayer
   drag X Y TO_X TO_Y [SECONDS]    0.3 when not given; or drag NAME TO_NAME
   type TEXT                       into the open text field, to the end of the line
   key back|menu|delete|return

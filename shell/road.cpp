@@ -2,6 +2,7 @@
 
 #include "engine/app/sights.h"
 #include "engine/core/text.h"
+#include "navigation/screens.h"
 #include "shell/desktop.h"
 #include "shell/options.h"
 #include "ui/no_click.h"
@@ -31,6 +32,7 @@ const std::map<std::string, Form> forms = {
     {"await", {"await NAME", 0, 0, true}},
     {"close", {"close NAME", 0, 0, true}},
     {"tap", {"tap X Y, or tap NAME", 2, 2, true}},
+    {"open", {"open SCREEN", 0, 0, true}}, // by its row, where no button leads to it
     {"drag", {"drag X Y TO_X TO_Y [SECONDS], or drag NAME TO_NAME", 4, 5, true}},
     {"type", {"type TEXT", 0, 0, true}},
     {"key", {"key back|menu|delete|return", 0, 0, true}},
@@ -177,6 +179,12 @@ void walk(const Step& step, Desktop& desktop) {
   if (verb == "close") {
     see(desktop, step.text, Touch);
     return close(desktop, step.text);
+  }
+  if (verb == "open") {
+    must(screens::filled(step.text), "there is no screen " + step.text);
+    while (LNoClickLayer::getIsExist()) run(desktop); // another one still slides
+    pushScreen(screen(step.text));
+    return run(desktop);
   }
   if (verb == "tap") {
     const Vec at = step.text.empty() ? point(0) : see(desktop, step.text, Touch);

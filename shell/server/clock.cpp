@@ -68,6 +68,10 @@ long long readMoment(const std::string& text) {
   std::tm parts = {};
   if (const char* end = strptime(text.c_str(), "%A %H:%M", &parts); end && !*end)
     return weeklyAt(parts.tm_wday, parts.tm_hour, parts.tm_min)(now());
+  if (const char* end = strptime(text.c_str(), "day %d %H:%M %z", &parts); end && !*end) {
+    const long long ahead = parts.tm_gmtoff - placeTime(now()).tm_gmtoff; // of the clocks here
+    return monthlyOn(parts.tm_mday, parts.tm_hour, parts.tm_min)(now() + ahead) - ahead;
+  }
   if (const char* end = strptime(text.c_str(), "%H:%M", &parts); end && !*end)
     return dailyAt(parts.tm_hour, parts.tm_min)(now());
   const char* end = strptime(text.c_str(), "%Y-%m-%d %H:%M", &parts);

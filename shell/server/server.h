@@ -52,7 +52,8 @@ public:
   //   set VALUE FIELDS      of all these players, by the names of assets/server/new_player
   //   begin VALUE FIELDS    of those who come new from now on
   //   begin veteran|newcomer   what these are, whichever server they pick
-  //   clock +SECONDS        puts the clock on; also "clock 2027-01-05 20:00", "clock Tuesday 20:00", "clock 20:00"
+  //   clock +SECONDS        puts the clock on; also "clock 2027-01-05 20:00", "clock Tuesday 20:00", "clock 20:00", and
+  //                         "clock day 5 20:00 +0800", the next such day of a month by the clocks of another place
   //   paid SERVER ACCOUNT PRODUCT TRANSACTION [SECONDS]   the publisher tells of a purchase, perhaps so much too late
   //   rubbish               some bytes without sense go to everybody
   //   drop                  all lines are closed

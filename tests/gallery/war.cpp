@@ -27,9 +27,14 @@ static Ref<UMSWMemberModel> member(const char* name, int wins) {
 
 // The war at a moment of January 2027, by its own clock.
 static UMultiSWarManager* at(int day, int hour, int minute = 0) {
-  constexpr int64_t january = 1798732800 - 8 * 3600;
+  constexpr int64_t january = 1798732800;
+  auto* user = KUserInformationModel::shareKUserInformationModel();
+  const int ahead = user->getDeltaTime();
+  const int64_t now = january + (day - 1) * 86400 + hour * 3600 + minute * 60;
+  UMultiSWarManager::cleanMultiSWarManager();
+  user->setDeltaTime(int(KUserInformationModel::deviceTime() - now));
   auto* war = UMultiSWarManager::shareMultiSWarManager();
-  war->ServerTimeDiff = KUserInformationModel::deviceTime() - (january + (day - 1) * 86400 + hour * 3600 + minute * 60);
+  user->setDeltaTime(ahead);
   war->setMainMember(member("Alexandrina", 0));
   war->setmyMember(member("Alba", 2));
   war->lastPairs = {.day = 2, .forecastsLeft = 2, .pairs = {}};
@@ -53,7 +58,10 @@ static Page fight("war 4 fight", [] { return at(12, 10), warFight(2, member("Ben
 static Page pair("war 5 pair", [] { return at(17, 14, 45), warFight(2, member("Ben", 1)); });
 static Page team("war 6 team", [] {
   at(2, 10);
-  return warFormation({"card-2009331", "card-2005331", "card-2001331", "card-1006113", "0"}, {"3003323", "-1"});
+  std::vector<std::string> heroes;
+  for (auto& hero : KCardSystem::shareKCardSystem()->getCardInfoModelList()) heroes.push_back(hero->getCardId());
+  heroes.resize(5, "0");
+  return warFormation(heroes, {"0", "-1"});
 });
 static Page days("war 7 days", [] { return at(21, 10), warDays(); });
 static Page open("war 8 predictions", [] { return at(17, 10), warPairs(); });
@@ -61,4 +69,8 @@ static Page closed("war 9 pairs", [] { return at(18, 10), warPairs(); });
 static Page replays("war 10 replays", [] { return warReplays(2, 1, 3); });
 static Page champions("war 11 champions", [] { return warChampions(); });
 static Page rewards("war 12 rewards", [] { return warRewards(); });
-static Page row("war 13 row", [] { return at(12, 10), screen("UPvpMultiSWarCell"); });
+static Page row("war 13 row", [](Scene* scene) {
+  keepSheets();
+  at(12, 10);
+  put(scene, screen("UPvpMultiSWarCell"), {.at = scene->middle()});
+});

@@ -102,6 +102,7 @@ static const std::vector<Day> days = {
     {small, {"arena_day", "arena_next_day"}},
     {small, {"ladder_day", "ladder_next_day"}},
     {usual, {"chat_day"}},
+    {small, {"war_month", "war_next_day"}},
     {usual, {"options_day", "options_next_day"}},
     {small, {"tower_day", "tower_next_day"}},
 };

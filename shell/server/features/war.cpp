@@ -61,7 +61,7 @@ static Fields heroesOf(Call& call, const Person& person, Detail detail) {
 
 static Fields rivalFields(Call& call, const std::string& id) {
   const Person person = call.world->person(id);
-  Fields told = {person.name, std::to_string(warServerOf(person)), std::to_string(person.level),
+  Fields told = {person.name, std::to_string(warServerOf(call, person)), std::to_string(person.level),
                  std::to_string(person.power)};
   append(told, guildOf(call, person));
   append(told, heroesOf(call, person, Full));
@@ -101,7 +101,7 @@ static Fields tellState(Call& call) {
                    std::to_string(champions.empty() ? 0 : champions.back().session)};
   if (champions.empty()) return answer;
   const Person person = call.world->person(champions.back().id);
-  append(answer, {person.name, std::to_string(warServerOf(person)), std::to_string(person.level),
+  append(answer, {person.name, std::to_string(warServerOf(call, person)), std::to_string(person.level),
                   std::to_string(person.power)});
   append(answer, guildOf(call, person));
   append(answer, heroesOf(call, person, Head));
@@ -114,7 +114,7 @@ static Fields listChampions(Call& call) {
   Fields answer = {done, std::to_string(champions.size())};
   for (auto& [session, id] : champions) {
     const Person person = call.world->person(id);
-    append(answer, {std::to_string(session), person.name, std::to_string(warServerOf(person)),
+    append(answer, {std::to_string(session), person.name, std::to_string(warServerOf(call, person)),
                     std::to_string(person.level), std::to_string(person.power)});
     append(answer, guildOf(call, person));
     append(answer, heroesOf(call, person, Head));
@@ -238,7 +238,7 @@ template <Stage stage> static Fields fight(Call& call) {
 // The battle was booked when it was fought.
 static Fields settle(Call& call) {
   const std::string unknown = "1";
-  return {call.field(0) == call.player->text("war-fights") ? done : unknown};
+  return {call.player->number("war-fights") && call.field(0) == call.player->text("war-fights") ? done : unknown};
 }
 
 // The finals.
@@ -260,7 +260,7 @@ static Fields tellPair(Call& call) {
     for (int member : {own, 1 - own}) {
       const Person person = call.world->person(pair.members[member]);
       append(answer, {person.name, std::to_string(pair.wins(member)),
-                      std::to_string(fansOf(person.id, day, player)), std::to_string(warServerOf(person)),
+                      std::to_string(fansOf(person.id, day, player)), std::to_string(warServerOf(call, person)),
                       std::to_string(person.level), std::to_string(person.power)});
       append(answer, guildOf(call, person));
       append(answer, heroesOf(call, person, Full));
@@ -294,7 +294,7 @@ static Fields tellPairs(Call& call) {
     append(answer, {std::to_string(i + 1), "2"});
     for (int member : {0, 1}) {
       const Person person = call.world->person(pairs[i].members[member]);
-      append(answer, {person.id, person.name, std::to_string(warServerOf(person)), std::to_string(person.power),
+      append(answer, {person.id, person.name, std::to_string(warServerOf(call, person)), std::to_string(person.power),
                       std::to_string(fansOf(person.id, day, player)), std::to_string(pairs[i].wins(member))});
       append(answer, heroesOf(call, person, Full));
     }

@@ -37,9 +37,10 @@ combat::LineUp warLineUp(const Player& player) {
   return combat::lineUp(player, Fields(team.begin(), team.begin() + heroes), Fields(team.begin() + heroes, team.end()));
 }
 
-int warServerOf(const Person& person) {
+int warServerOf(Call& call, const Person& person) {
   constexpr int servers = 3;
-  return int(std::atoll(person.id.c_str()) % servers) + 1;
+  if (person.isInhabitant) return int(std::atoll(person.id.c_str()) % servers) + 1;
+  return !person.id.empty() && call.world->player(person.id).number("veteran") ? 2 : 1;
 }
 
 // Pairs.
@@ -99,19 +100,21 @@ WarFinals::WarFinals(Call& call, const WarMonth& month)
   }
 }
 
-// Players who have won their way there, and the strongest of all others.
+// Players who have won their way there, and the strongest of all others. Players stand in the first pairs.
 void WarFinals::choose() {
   for (int day = 1; day <= days; day++)
     for (int pair = 1; pair <= int(lastFighters) >> day; pair++) call_.world->remove(recordOf(day, pair));
-  Fields fighters;
+  Fields players, fighters;
   for (Player* player : call_.players())
     if (player->number("war-month") == month_.number && !player->number("war-lost") &&
         std::stoi(player->list("war-wins").at(1)) >= winsInGroups)
-      fighters.push_back(player->text("user-id"));
+      players.push_back(player->text("user-id"));
   const auto best = call_.world->ranking([](const Person& person) { return person.isInhabitant ? person.power : 0; });
   for (auto& row : best.rows) fighters.push_back(row.person.id);
-  fighters.resize(lastFighters);
+  players.resize(std::min(players.size(), lastFighters / 2));
+  fighters.resize(lastFighters - players.size());
   for (std::size_t i = fighters.size(); i > 1; i--) std::swap(fighters[i - 1], fighters[std::size_t(dice(int(i)))]);
+  for (std::size_t i = 0; i < players.size(); i++) fighters.insert(fighters.begin() + long(2 * i + 1), players[i]);
   record_.set("fighters", fighters);
 }
 
@@ -196,10 +199,10 @@ static std::vector<Reward> rewardsOf(int place) {
 }
 
 void WarFinals::reward() {
-  const int champions = warServerOf(call_.world->person(champion()));
+  const int champions = warServerOf(call_, call_.world->person(champion()));
   for (Player* player : call_.players()) {
     const std::string id = player->text("user-id");
-    if (warServerOf(call_.world->person(id)) == champions) player->set("server-gift", 1);
+    if (warServerOf(call_, call_.world->person(id)) == champions) player->set("server-gift", 1);
     if (player->number("war-month") != month_.number || !player->number("war-joined")) continue;
     const int lost = lostOn(id);
     sendReward(call_, *player, "600901",

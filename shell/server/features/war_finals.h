@@ -47,6 +47,6 @@ struct WarChampion {
 };
 std::vector<WarChampion> warChampions(Call& call);
 
-int warServerOf(const Person& person); // the number of a server in the list that players choose from
+int warServerOf(Call& call, const Person& person); // the number of a server in the list that players choose from
 
 } // namespace server

@@ -92,6 +92,13 @@ int WarCalendar::getMyForecastCount() const {
   return getFight3BeginDay() ? std::min(lastDay, getNowTM().day - getTableUnit()->getFight3Start().day + 1) : 0;
 }
 
+bool WarCalendar::isOver() const {
+  const auto row = getTableUnit();
+  if (!getFight3BeginDay()) return false;
+  return getNowTM() > WarMoment{row->getFight3Start().day + row->getFight3Last() - 1,
+                                row->getFight3Begin() + (fights - 1) * row->getFight3CD()};
+}
+
 bool WarCalendar::isCanForecast(int day) const {
   const auto row = getTableUnit();
   const WarMoment now = getNowTM();

@@ -59,6 +59,7 @@ public:
   static constexpr int lastDay = 6, fights = 5;
   bool getFight3BeginDay() const; // they have begun
   int getMyForecastCount() const; // the day, from 1 to 6, and 0 before
+  bool isOver() const;             // all fights of the last day are over
   bool isCanForecast(int day) const;
   int getFight3OpenHour() const;
   int getNextFight3Round() const; // today; -1 more than an hour before the first one, 0 after the last one has begun

@@ -65,9 +65,11 @@ private:
       put(this, picture("msw_godpalace_tips.png"), {.at = middle() + DP(0, 50)});
       return;
     }
-    addList(56, 230)->setRows([=] { return int(champions.size()); }, [=](int index) {
-      return make<UMultiSWarGodpalaceCell>(*champions[size_t(index)]);
-    });
+    auto* list = addList(56, 230);
+    list->setSelectedCount(0);
+    list->setRows([=] { return int(champions.size()); },
+                  [=](int index) { return make<UMultiSWarGodpalaceCell>(*champions[size_t(index)]); });
+    list->readData(true);
   }
 };
 

@@ -34,18 +34,17 @@ std::string whatIsOn() {
   }
   default: break;
   }
-  const WarMoment now = war->getNowTM();
-  const int first = row->getFight3Start().day, today = now.day - first + 1, last = row->getFight3Last();
+  const int first = row->getFight3Start().day, today = war->getNowTM().day - first + 1, last = row->getFight3Last();
   if (today < last) return words("B-775", first, first + last - 2);
   if (today > last) return words("B-778");
-  const int over = row->getFight3Begin() + (WarCalendar::fights - 1) * row->getFight3CD();
-  return words(now.second > over ? "B-776" : "B-777");
+  return words(war->isOver() ? "B-776" : "B-777");
 }
 
 class UPvpMultiSWarCell : WarPictures, public LTableViewCell {
 public:
   UPvpMultiSWarCell() {
     setPicture("msw_pvp_bg.png");
+    setLooks(ShowsPress);
     auto* title = put(this, picture("msw_title.png"), {.at = DP(129, 78)});
     auto* help = put(this, LMenu::create("msw_help_ico.png"),
                      {.at = {title->box().x - D(3), title->at().y}, .anchor = {1, .5f}});

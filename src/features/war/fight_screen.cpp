@@ -125,7 +125,7 @@ private:
       number->setAt({mark->size().w + D(15), 0});
     }
     put(side, fitted(told, D(9), DS(own ? 180 : 195, 12)),
-        {.at = own ? DP(12, 8) : DP(85, 135), .anchor = {0, .5f}, .color = Color{242, 183, 79}});
+        {.at = own ? DP(14, 17) : DP(85, 135), .anchor = {0, .5f}, .color = Color{242, 183, 79}});
   }
 
   // The next fight.

@@ -51,14 +51,14 @@ public:
     if (isOpen_ || !pair_.members[0] || !pair_.members[1]) return;
     const int upper = pair_.members[0]->getWinFight(), lower = pair_.members[1]->getWinFight();
     if (upper != lower && std::max(upper, lower) == UMSWMemberModel::enough)
-      put(this, picture("msw_win_word.png"), {.at = DP(223, upper > lower ? 110 : 38), .anchor = {0, 0}, .scale = .9f});
+      put(this, picture("msw_win_word.png"), {.at = DP(218, upper > lower ? 96 : 24), .anchor = {0, 0}, .scale = .9f});
     if (std::min(upper, lower) == UMSWMemberModel::gaveUp) return;
     auto* button = put(this,
-                       captioned("btn_replay_normal.png", DS(58, 33),
+                       captioned("btn_replay_normal.png", DS(50, 30),
                                  [day, index, upper, lower] {
                                    overlayScreen(warReplays(day, index + 1, upper + lower));
                                  }),
-                       {.at = DP(249, 76)});
+                       {.at = DP(242, 72)});
     button->getSprite()->setScale(.8f);
   }
 
@@ -93,15 +93,15 @@ private:
 
   void addButton(int index) {
     const auto& member = *pair_.members[index];
-    const Vec at = DP(247, index == 0 ? 110 : 40);
+    const Vec at = DP(242, index == 0 ? 104 : 32);
     put(this, fitted(words("B-758", member.getForecastCount()), D(9), DS(60, 12)),
-        {.at = at + DP(0, 22), .color = Color{255, 90, 60}});
+        {.at = at + DP(0, 21), .color = Color{255, 90, 60}});
     const bool chosen = pair_.myForecast == index;
     if (!chosen && (pair_.myForecast >= 0 || war()->lastPairs.forecastsLeft <= 0)) return;
     const Call<void()> back{this, [=, this] { war()->request436(day_, member.getGUID(), {this, [=, this](int code) {
                                                                  if (code == 0) backed_(member.getGUID());
                                                                }}); }};
-    auto* button = put(this, captioned(chosen ? "msw_menu_forecasted.png" : "msw_menu_forecast.png", DS(55, 30), back),
+    auto* button = put(this, captioned(chosen ? "msw_menu_forecasted.png" : "msw_menu_forecast.png", DS(50, 28), back),
                        {.at = at});
     button->getSprite()->setScale(.8f);
     button->setTouchEnabled(!chosen);

@@ -31,7 +31,7 @@ public:
     panel_ =
         put(body, slice("other/upgrade_evolve_background.png", DS(297, 240)), {.at = DP(160, 313), .anchor = {.5f, 1}});
     if (const char* hint = hintFor(war()->refreshTimeState()))
-      put(body, fitted(words(hint), D(12), DS(290, 14)), {.at = DP(160, 71), .color = Color{195, 195, 195}});
+      put(body, fitted(words(hint), D(11), DS(290, 12)), {.at = DP(160, 67), .color = Color{195, 195, 195}});
     const auto add = [this](const char* caption, float x, void (HMultiSWarFormationLayer::*action)()) {
       put(body, captioned(caption, DS(92, 40), {this, action}), {.at = DP(x, 22), .anchor = {.5f, 0}});
     };

@@ -77,7 +77,7 @@ private:
 
   void showFinals(EMSW_Time_State time) {
     const int hour = war()->getFight3OpenHour();
-    const std::string today = words(isFinal() ? "B-792" : "B-731", hour);
+    const std::string today = war()->isOver() ? words("B-778") : words(isFinal() ? "B-792" : "B-731", hour);
     switch (war()->getPlayerState()) {
     case Qualified: {
       const int left = fightersOn(war()->getMyForecastCount());

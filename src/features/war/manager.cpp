@@ -291,12 +291,13 @@ void UMultiSWarManager::goBackFight(int way) {
   }
   beginFightCD(getTableUnit() ? getTableUnit()->getFight2CD() : 0);
   if (fightWon_ && needWin_ > 0) needWin_--;
+  const auto tell = [main](const char* result) { main->after(.1f, [result] { alert(result); }); }; // in its scene
   if (!fightWon_) {
     changePlayerState(Out);
-    alert("B-716");
+    tell("B-716");
   } else if (needWin_ == 0) {
     changePlayerState(Qualified);
-    alert(way == FromQualifiers ? "B-724" : "B-725");
+    tell(way == FromQualifiers ? "B-724" : "B-725");
   } else if (way == FromQualifiers) {
     request433(false);
   } else {

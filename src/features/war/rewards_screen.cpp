@@ -49,6 +49,8 @@ class PKFZTotalRewardView : public FramedScreen {
 public:
   PKFZTotalRewardView() : FramedScreen("word_paimingjiangli.png") {
     auto* list = addList(24, 262);
+    list->setAt(DP(9, 1));
+    list->setIndicatorPointOff(0);
     list->setGestureLockState(true);
     list->setSelectedCount(0);
     list->setRows({this, [this] { return int(table_->rows().size()); }}, {this, &PKFZTotalRewardView::row});
@@ -60,13 +62,13 @@ private:
     const auto& item = table_->rows()[size_t(index)];
     auto row = LTableViewCell::create(index < best ? "rewards_cell_recieved.png" : "rewards_cell_have_recieved.png");
     row->setLooks(0);
-    auto* plate = put(row.get(), slice("reward_progress_base.png"), {.at = DP(80, 82)});
+    auto* plate = put(row.get(), slice("reward_progress_base.png"), {.at = DP(80, 76)});
     plate->setSize({D(140), plate->size().h});
     put(plate, fitted(item->place(), D(13), DS(130, 16)), {.at = plate->middle(), .color = Color{255, 255, 90}});
     const auto rewards = item->rewards();
     if (!rewards.empty())
       put(row.get(), make<RewardBoard>(rewards, row->size().w - D(20), item->getDesDic()),
-          {.at = DP(10, 8), .anchor = {0, 0}});
+          {.at = DP(10, 5), .anchor = {0, 0}});
     return row;
   }
 
