@@ -3,6 +3,7 @@
 #include "shell/server/features/cards.h"
 #include "shell/server/features/payments.h"
 #include "shell/server/features/teams.h"
+#include "shell/server/features/war_finals.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -88,13 +89,15 @@ static Fields awardStep(Call& call) {
   return {"0", "0", "1", "0", "0", "500"}; // no new skill links, then the rewards
 }
 
-// What everybody on the server has been given, once.
+// What everybody on the server has been given, once, as one of them has won the war.
 static Fields giveServerGift(Call& call) {
   if (!call.player->number("server-gift")) return {"1"};
   call.player->set("server-gift", "0");
   call.player->add("coins", 5000);
   call.player->add("diamonds", 50);
-  return {"0", "The Champion", "2", "1", "0", "0", "5000", "2", "0", "0", "50"};
+  const auto champions = warChampions(call);
+  const std::string champion = champions.empty() ? "The Champion" : call.world->person(champions.back().id).name;
+  return {"0", champion, "2", "1", "0", "0", "5000", "2", "0", "0", "50"};
 }
 
 const Commands loginCommands = {{1, login},      {2, chooseNickname}, {3, chooseFirstHero}, {4, storeGuide},

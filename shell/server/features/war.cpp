@@ -8,7 +8,8 @@
 namespace server {
 
 static const std::string done = "0";
-static constexpr int heroes = 5, winsNeeded = 3; // in the qualifiers, in the group stage, and against each of the finals
+static constexpr int heroes = 5,
+                     winsNeeded = 3; // in the qualifiers, in the group stage, and against each of the finals
 static constexpr std::size_t predictionsADay = 3;
 
 // The player as he stands in this month's war.
@@ -90,10 +91,10 @@ static Fields tellState(Call& call) {
       lost = std::max(0, finals.lostOn(id));
       const auto pairs = finals.pairs(day);
       const auto pair = std::ranges::find_if(pairs, [&](auto& one) { return one.memberOf(id) >= 0; });
-      state = finals.lostOn(id) != 0     ? Out
-              : day > WarMonth::days     ? Finished
+      state = finals.lostOn(id) != 0                       ? Out
+              : day > WarMonth::days                       ? Finished
               : pair != pairs.end() && pair->winner() >= 0 ? Qualified
-                                         : Fighting;
+                                                           : Fighting;
     }
   }
   const auto champions = warChampions(call);
@@ -259,9 +260,9 @@ static Fields tellPair(Call& call) {
     Fields answer = {done, std::to_string(WarFinals::Pair::enough - std::max(0, pair.wins(own)))};
     for (int member : {own, 1 - own}) {
       const Person person = call.world->person(pair.members[member]);
-      append(answer, {person.name, std::to_string(pair.wins(member)),
-                      std::to_string(fansOf(person.id, day, player)), std::to_string(warServerOf(call, person)),
-                      std::to_string(person.level), std::to_string(person.power)});
+      append(answer,
+             {person.name, std::to_string(pair.wins(member)), std::to_string(fansOf(person.id, day, player)),
+              std::to_string(warServerOf(call, person)), std::to_string(person.level), std::to_string(person.power)});
       append(answer, guildOf(call, person));
       append(answer, heroesOf(call, person, Full));
     }

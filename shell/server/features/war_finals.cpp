@@ -82,7 +82,8 @@ static std::string recordOf(int day, int pair) { return "war-fight-" + std::to_s
 
 std::string WarFinals::fight(int day, int pair, int fight) const {
   const auto all = pairs(day);
-  if (pair < 1 || pair > std::ssize(all) || fight < 1 || fight > std::ssize(all[std::size_t(pair - 1)].fights)) return "";
+  if (pair < 1 || pair > std::ssize(all) || fight < 1 || fight > std::ssize(all[std::size_t(pair - 1)].fights))
+    return "";
   return call_.world->shared(recordOf(day, pair)).text("record-" + std::to_string(fight));
 }
 
@@ -124,13 +125,13 @@ void WarFinals::fightOut(int day, int fight) {
   fights.resize(all.size());
   for (std::size_t i = 0; i < all.size(); i++) {
     if (all[i].winner() >= 0) continue;
+    const std::string &upper = all[i].members[0], &lower = all[i].members[1];
+    const bool amongThemselves = call_.world->person(lower).isInhabitant; // else nobody stays away without need
     const auto comes = [&](const std::string& id) {
-      constexpr int oneIn = 40; // stays away
-      const Person person = call_.world->person(id);
-      if (person.id.empty() || (person.isInhabitant && fight == 1 && dice(oneIn) == 0)) return false;
+      constexpr int oneIn = 40;
+      if (id.empty() || (amongThemselves && fight == 1 && dice(oneIn) == 0)) return false;
       return !warLineUp(call_.world->player(id)).cards.empty();
     };
-    const std::string &upper = all[i].members[0], &lower = all[i].members[1];
     if (const bool upperComes = comes(upper); !upperComes || !comes(lower)) {
       fights[i] = upperComes ? "b" : "a";
       continue;
@@ -171,12 +172,13 @@ void WarFinals::endDay(int day) {
       const bool right = pair->members[pair->winner()] == predictions[i + 1];
       const std::string backed = call_.world->person(predictions[i + 1]).name;
       const std::string other = call_.world->person(pair->members[1 - pair->memberOf(predictions[i + 1])]).name;
-      tellOfBattle(call_, *player,
-                   {.kind = BattleNews::WarPrediction,
-                    .from = right ? "You were right: " + backed + " has beaten " + other + ". A letter brings your reward."
-                                  : "You backed " + backed + ", but " + other + " has won.",
-                    .won = right,
-                    .canRevenge = false});
+      tellOfBattle(
+          call_, *player,
+          {.kind = BattleNews::WarPrediction,
+           .from = right ? "You were right: " + backed + " has beaten " + other + ". A letter brings your reward."
+                         : "You backed " + backed + ", but " + other + " has won.",
+           .won = right,
+           .canRevenge = false});
       const std::string letter = "600902";
       if (right) sendReward(call_, *player, letter, readRewards(rowOf("task_info", letter).text("rewards")));
     }
@@ -206,7 +208,9 @@ void WarFinals::reward() {
     if (player->number("war-month") != month_.number || !player->number("war-joined")) continue;
     const int lost = lostOn(id);
     sendReward(call_, *player, "600901",
-               rewardsOf(lost < 0 ? 0 : lost == 0 ? 1 : (int(lastFighters) >> lost) + 1)); // the first place that he shares
+               rewardsOf(lost < 0    ? 0
+                         : lost == 0 ? 1
+                                     : (int(lastFighters) >> lost) + 1)); // the first place that he shares
   }
 }
 

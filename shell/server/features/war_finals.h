@@ -5,8 +5,8 @@
 
 namespace server {
 
-// Whom somebody, player or inhabitant, sends into the war: five heroes and two pets, "0" where nobody stands, "-1" for a
-// place that is locked.
+// Whom somebody, player or inhabitant, sends into the war: five heroes and two pets, "0" where nobody stands, "-1" for
+// a place that is locked.
 Fields warTeam(const Player& player);
 combat::LineUp warLineUp(const Player& player);
 
@@ -24,7 +24,7 @@ public:
     int winner() const; // -1 while it is open
     int memberOf(const std::string& id) const { return members[0] == id ? 0 : members[1] == id ? 1 : -1; }
   };
-  std::vector<Pair> pairs(int day) const; // none before that day
+  std::vector<Pair> pairs(int day) const;  // none before that day
   int lostOn(const std::string& id) const; // the day; 0 while he fights on, -1 when he has never been there
   std::string champion() const { return record_.text("champion"); } // none before the end
   std::string fight(int day, int pair, int fight) const; // its record, each from 1 on; none when there was none

@@ -38,8 +38,9 @@ static CardList heroesOf(tGameMode mode) {
 }
 
 WMyTeamLayer::WMyTeamLayer(Vec origin, Rect room, tGameMode mode)
-    : WMyTeamLayer(origin, room, heroesOf(mode), [mode] { return TPetTeamController::getPetTeamModelWithGameMode(mode); },
-                   mode == StageMode || mode == FairylandMode, mode == StageMode) {}
+    : WMyTeamLayer(
+          origin, room, heroesOf(mode), [mode] { return TPetTeamController::getPetTeamModelWithGameMode(mode); },
+          mode == StageMode || mode == FairylandMode, mode == StageMode) {}
 
 WMyTeamLayer::WMyTeamLayer(Vec origin, Rect room, const CardList& own, Call<std::vector<PetPlace>()> pets, bool raised,
                            bool hires)

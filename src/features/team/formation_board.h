@@ -10,7 +10,8 @@
 class WMyTeamLayer : public eng::Layer {
 public:
   WMyTeamLayer(eng::Vec origin, eng::Rect room, tGameMode mode); // heroes are dragged inside the room
-  // A team that the screen keeps by itself, without a place for a hired hero; its pets strengthen who is shown in detail.
+  // A team that the screen keeps by itself, without a place for a hired hero; its pets strengthen who is shown in
+  // detail.
   WMyTeamLayer(eng::Vec origin, eng::Rect room, const CardList& heroes, eng::Call<std::vector<PetPlace>()> pets)
       : WMyTeamLayer(origin, room, heroes, std::move(pets), false, false) {}
   eng::Call<void()> emptyTapped; // a free place

@@ -4,8 +4,8 @@
 //
 //   pets_ = put(body, make<PetPlaces>());
 //   pets_->show(TPetTeamController::getPetTeamModelWithGameMode(mode));
-#include "player/pet_teams.h"
 #include "engine/scene/node.h"
+#include "player/pet_teams.h"
 
 class PetPlaces : public eng::Node {
 public:

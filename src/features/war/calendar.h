@@ -45,10 +45,10 @@ enum EMSW_Time_State {
 
 class WarCalendar {
 public:
-  int64_t ServerTimeDiff = 0;  // seconds that this device is ahead of the server
+  int64_t ServerTimeDiff = 0; // seconds that this device is ahead of the server
   WarMoment getNowTM() const;
-  int getSessionKey() const; // 202701
-  int dayAfter() const;      // tomorrow's day of the month
+  int getSessionKey() const;                          // 202701
+  int dayAfter() const;                               // tomorrow's day of the month
   eng::Ref<UMultiSWarTableUnit> getTableUnit() const; // this month's; none when there is no war, and then all is 0
 
   // The pauses before group stage and finals belong to what was before.
@@ -59,7 +59,7 @@ public:
   static constexpr int lastDay = 6, fights = 5;
   bool getFight3BeginDay() const; // they have begun
   int getMyForecastCount() const; // the day, from 1 to 6, and 0 before
-  bool isOver() const;             // all fights of the last day are over
+  bool isOver() const;            // all fights of the last day are over
   bool isCanForecast(int day) const;
   int getFight3OpenHour() const;
   int getNextFight3Round() const; // today; -1 more than an hour before the first one, 0 after the last one has begun

@@ -48,11 +48,11 @@ public:
     auto* title = put(this, picture("msw_title.png"), {.at = DP(129, 78)});
     auto* help = put(this, LMenu::create("msw_help_ico.png"),
                      {.at = {title->box().x - D(3), title->at().y}, .anchor = {1, .5f}});
-    help->setTarget(
-        [] { pushScreen(screen("LNoticeLayer", list({config::text("Config_of_Across_PVP_Txt_Url"), "msw_rule_title.png"}))); });
-    every("sparkle", 3, {this, [help] {
-                           YParticleShow::create("A0070_08.plist", help->middle(), .5f, .2f)->startActionIn(help);
-                         }});
+    help->setTarget([] {
+      pushScreen(screen("LNoticeLayer", list({config::text("Config_of_Across_PVP_Txt_Url"), "msw_rule_title.png"})));
+    });
+    every("sparkle", 3,
+          {this, [help] { YParticleShow::create("A0070_08.plist", help->middle(), .5f, .2f)->startActionIn(help); }});
     auto* badge = put(this, TNumberIcon::create(-1), {.z = 5});
     badge->setAt({size().w - badge->size().w / 2, size().h - badge->size().h / 2});
     if (!isOpenForPlayer(opening)) close();
@@ -70,9 +70,8 @@ private:
 
   void close() {
     setTouchEnabled(false);
-    put(this, LButton::create(size()), {.at = middle()})->setTarget([] {
-      LPromptBox::shareLPromptBox(levelOpenClass(opening));
-    }, TouchBegin);
+    put(this, LButton::create(size()), {.at = middle()})
+        ->setTarget([] { LPromptBox::shareLPromptBox(levelOpenClass(opening)); }, TouchBegin);
   }
 
   Weak<Label> told_;

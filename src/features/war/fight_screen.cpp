@@ -1,5 +1,5 @@
-// The player and whom he meets next: his rival in qualifiers and group stage, or the other one of his pair in the finals,
-// whose fights the server decides by itself.
+// The player and whom he meets next: his rival in qualifiers and group stage, or the other one of his pair in the
+// finals, whose fights the server decides by itself.
 #include "data/texts.h"
 #include "engine/io/notices.h"
 #include "engine/io/prefs.h"
@@ -24,8 +24,7 @@ struct Look {
 };
 Look lookOf(EMSW_Time_State time) {
   switch (time) {
-  case Qualifiers:
-    return {"msw_competition_title.png", "msw_vs_ico_1.png", "B-759", "btn_1_battlefield_normal.png"};
+  case Qualifiers: return {"msw_competition_title.png", "msw_vs_ico_1.png", "B-759", "btn_1_battlefield_normal.png"};
   case GroupStage: return {"msw_group_title.png", "msw_vs_ico_2.png", "B-760", "btn_1_battlefield_normal.png"};
   default: return {"msw_promotion_title.png", "msw_vs_ico_3.png", "B-761", "msw_formation.png"};
   }
@@ -37,8 +36,8 @@ public:
       : WarScreen(lookOf(time).title), opponent_(std::move(opponent)), me_(war()->getmyMember()),
         inFinals_(time != Qualifiers && time != GroupStage) {
     const Look look = lookOf(time);
-    board_ = put(body, picture("other/msw_fight_team_bg_2.png"),
-                 {.at = DP(160, inFinals_ ? 75 : 85), .anchor = {.5f, 0}});
+    board_ =
+        put(body, picture("other/msw_fight_team_bg_2.png"), {.at = DP(160, inFinals_ ? 75 : 85), .anchor = {.5f, 0}});
     put(board_, picture(look.versus), {.at = board_->middle()});
     button_ = put(body, captioned(look.button, DS(90, 40), {this, &UMultiSWarVsTeamLayer::press}),
                   {.at = DP(295, 35), .anchor = {1, 0}});
@@ -104,7 +103,8 @@ private:
       auto head = warHead(*hero);
       if (!head) continue;
       const float beside = 51 + 45 * (float(i) - 1);
-      const Vec at = own ? Vec{width - D(i ? 45 + beside : 45), D(i ? 30 : 15)} : DP(i ? 50 + beside : 50, i ? 147 : 133);
+      const Vec at =
+          own ? Vec{width - D(i ? 45 + beside : 45), D(i ? 30 : 15)} : DP(i ? 50 + beside : 50, i ? 147 : 133);
       auto* place = put(side, head, {.at = at, .anchor = {.5f, 0}, .scale = i ? .8f : 1});
       put(place, LButton::create(place->size()), {.at = place->middle()})->setTarget([hero] {
         overlayScreen(make<GCardInforUI>(HeroDetail{.card = hero, .style = kShowStyleOtherPlayer}));

@@ -53,12 +53,11 @@ public:
     if (upper != lower && std::max(upper, lower) == UMSWMemberModel::enough)
       put(this, picture("msw_win_word.png"), {.at = DP(218, upper > lower ? 96 : 24), .anchor = {0, 0}, .scale = .9f});
     if (std::min(upper, lower) == UMSWMemberModel::gaveUp) return;
-    auto* button = put(this,
-                       captioned("btn_replay_normal.png", DS(50, 30),
-                                 [day, index, upper, lower] {
-                                   overlayScreen(warReplays(day, index + 1, upper + lower));
-                                 }),
-                       {.at = DP(242, 72)});
+    auto* button =
+        put(this,
+            captioned("btn_replay_normal.png", DS(50, 30),
+                      [day, index, upper, lower] { overlayScreen(warReplays(day, index + 1, upper + lower)); }),
+            {.at = DP(242, 72)});
     button->getSprite()->setScale(.8f);
   }
 
@@ -72,9 +71,8 @@ private:
         {.at = {name->box().x + name->box().w + D(6), D(foot + 56)}, .anchor = {0, .5f}});
     const int wins = member.getWinFight();
     const bool gaveUp = !isOpen_ && wins == UMSWMemberModel::gaveUp;
-    auto* board =
-        put(this, picture(gaveUp ? "msw_forecast_team_cell_bg_giveup.png" : "msw_forecast_team_cell_bg.png"),
-            {.at = DP(15, foot), .anchor = {0, 0}});
+    auto* board = put(this, picture(gaveUp ? "msw_forecast_team_cell_bg_giveup.png" : "msw_forecast_team_cell_bg.png"),
+                      {.at = DP(15, foot), .anchor = {0, 0}});
     if (gaveUp) put(board, picture("msw_giveup_word.png"), {.at = board->middle()});
     else
       for (size_t i = 0; i < member.getCardInfoArray().size(); i++)
@@ -98,9 +96,11 @@ private:
         {.at = at + DP(0, 21), .color = Color{255, 90, 60}});
     const bool chosen = pair_.myForecast == index;
     if (!chosen && (pair_.myForecast >= 0 || war()->lastPairs.forecastsLeft <= 0)) return;
-    const Call<void()> back{this, [=, this] { war()->request436(day_, member.getGUID(), {this, [=, this](int code) {
-                                                                 if (code == 0) backed_(member.getGUID());
-                                                               }}); }};
+    const Call<void()> back{this, [=, this] {
+                              war()->request436(day_, member.getGUID(), {this, [=, this](int code) {
+                                                                           if (code == 0) backed_(member.getGUID());
+                                                                         }});
+                            }};
     auto* button = put(this, captioned(chosen ? "msw_menu_forecasted.png" : "msw_menu_forecast.png", DS(50, 28), back),
                        {.at = at});
     button->getSprite()->setScale(.8f);

@@ -76,7 +76,8 @@ private:
   void showTeam(const CardList& heroes) {
     if (team_) team_->remove();
     const Rect panel = panel_->box(), room{D(20), panel.y + D(10), D(275), panel.h - D(18)};
-    team_ = put(body, make<WMyTeamLayer>(Vec{}, room, heroes, Call<std::vector<PetPlace>()>{this, [this] { return pets_; }}),
+    team_ = put(body,
+                make<WMyTeamLayer>(Vec{}, room, heroes, Call<std::vector<PetPlace>()>{this, [this] { return pets_; }}),
                 {.z = 3});
     team_->emptyTapped = {this, &HMultiSWarFormationLayer::chooseHero};
   }
@@ -86,9 +87,8 @@ private:
     for (auto& id : team_->getPlaces())
       if (auto* hero = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(id)) heroes.push_back(hero);
     hub()->choose(LHeroCardListController::MultiSwar, heroes);
-    pushScreen(make<LCardListShow>(HeroChoice{.kind = HeroChoice::MultiSwar,
-                                              .limit = mostHeroes,
-                                              .chosen = {this, &HMultiSWarFormationLayer::showTeam}}));
+    pushScreen(make<LCardListShow>(HeroChoice{
+        .kind = HeroChoice::MultiSwar, .limit = mostHeroes, .chosen = {this, &HMultiSWarFormationLayer::showTeam}}));
   }
 
   // Pets. Places open one after the other.

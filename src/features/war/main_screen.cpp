@@ -116,10 +116,9 @@ private:
 
   void showTime(int64_t seconds) {
     constexpr int minute = 60, hour = 3600, day = 86400;
-    const std::string length = timeText(seconds, {{day + 1, "A-173", {day}},
-                                                  {hour + 1, "B-733", {hour}},
-                                                  {minute + 1, "B-734", {minute}},
-                                                  {0, "B-735", {1}}});
+    const std::string length = timeText(
+        seconds,
+        {{day + 1, "A-173", {day}}, {hour + 1, "B-733", {hour}}, {minute + 1, "B-734", {minute}}, {0, "B-735", {1}}});
     switch (war()->refreshTimeState()) {
     case SignUp: return tell(words("B-736", length));
     case SignUpOver: return tell(words("B-737", length));

@@ -264,10 +264,10 @@ void UMultiSWarManager::request442() {
 // After a fight.
 
 void UMultiSWarManager::request435(int count) {
-  YNetManager::shareYNetManager()->ask(
-      435, {count}, {this, [this](bool failed, const Fields& answer) {
-                       if (!refused(answer.result(failed), {"B-712"})) goBackFight(FromQualifiers);
-                     }});
+  YNetManager::shareYNetManager()->ask(435, {count}, {this, [this](bool failed, const Fields& answer) {
+                                                        if (!refused(answer.result(failed), {"B-712"}))
+                                                          goBackFight(FromQualifiers);
+                                                      }});
 }
 
 void UMultiSWarManager::protocolCallback445(bool failed, const Fields& answer) {

@@ -33,22 +33,22 @@ public:
   int getFightCD() const; // seconds until he may fight again
 
   // Each refusal is told to the player.
-  void request431();                         // signs up, and goes on to the team
-  void request432(const Fields& team);       // five heroes and two pets, during the sign-up
-  void request441(const Fields& team);       // the same between the fights of the finals
-  void request446();                         // opens the screen of the team,
-  void request448();                         // during the finals,
-  void request433(bool showMove);            // that of the next rival, in the qualifiers
-  void request443(bool showMove);            // and in the group stage,
-  void request447();                         // and that of his pair in the finals
-  void request434();                         // fights, in the qualifiers
-  void request444();                         // and in the group stage
-  void request437(bool enterMain);           // how the war stands: opens its main screen, or only refreshes it
+  void request431();                   // signs up, and goes on to the team
+  void request432(const Fields& team); // five heroes and two pets, during the sign-up
+  void request441(const Fields& team); // the same between the fights of the finals
+  void request446();                   // opens the screen of the team,
+  void request448();                   // during the finals,
+  void request433(bool showMove);      // that of the next rival, in the qualifiers
+  void request443(bool showMove);      // and in the group stage,
+  void request447();                   // and that of his pair in the finals
+  void request434();                   // fights, in the qualifiers
+  void request444();                   // and in the group stage
+  void request437(bool enterMain);     // how the war stands: opens its main screen, or only refreshes it
   void request438(Answer<std::vector<eng::Ref<UMSWMemberModel>>> told); // all champions, the latest first
-  void request439(int day);                  // opens the screen of that day's pairs
-  void request436(int day, const std::string& guid, Answer<> told); // backs somebody
-  void request440(int day, int pair, int fight);                    // shows a fight of the finals, each from 1 on
-  void request442();                                                // who has won the last war
+  void request439(int day);                                             // opens the screen of that day's pairs
+  void request436(int day, const std::string& guid, Answer<> told);     // backs somebody
+  void request440(int day, int pair, int fight);                        // shows a fight of the finals, each from 1 on
+  void request442();                                                    // who has won the last war
 
   // After a fight: into the main scene, to where the player came from.
   void setFightWin(bool won) { fightWon_ = won; }

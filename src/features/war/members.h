@@ -10,7 +10,7 @@ public:
   PROP(std::string, GuildName) // "" without one
   PROP(int, Session)           // of the war that he has won; 0 for nobody
   PROP(int, Level)
-  PROP(int, FightValue) // his strength
+  PROP(int, FightValue)    // his strength
   PROP(int, ForecastCount) // how many back him today
   static constexpr int gaveUp = -1, enough = 3;
   PROP(int, WinFight) // today's fights that he has won

@@ -72,7 +72,8 @@ struct War : MainScene {
     add(answer, heroes(3));
     return answer;
   }
-  static Fields pairs(int day, int left, std::initializer_list<std::pair<int, int>> wins, const char* backed = nullptr) {
+  static Fields pairs(int day, int left, std::initializer_list<std::pair<int, int>> wins,
+                      const char* backed = nullptr) {
     Fields answer{0, day, left, backed ? 1 : 0};
     if (backed) answer.add(backed);
     answer.add(int(wins.size()));

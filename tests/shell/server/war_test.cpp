@@ -13,7 +13,10 @@ struct WarTest : ServerTest {
     client.ask(1, login("somebody"));
     client.ask(2, {"Alba"});
   }
-  void at(const std::string& day) { server.control("clock day " + day + " +0800"); }
+  void at(const std::string& day) {
+    server.control("clock day " + day + " +0800");
+    client.channel.limitReads(5000); // from now on
+  }
   std::string code(int command, const Fields& fields = {}) { return client.answer(command, fields).at(0); }
   std::string state() { return client.answer(437, {"0"}).at(1); }
   // The members of a day's pairs, and how many fights each has won.
@@ -52,11 +55,10 @@ TEST_F(WarTest, LastsAMonth) {
   EXPECT_EQ(state(), "2");
   EXPECT_EQ(code(432, {"card-2009331", "card-2009331", "0", "0", "0", "0", "-1"}), "1");
   EXPECT_EQ(code(432, team), "0");
-  EXPECT_THAT(client.answer(446),
-              ElementsAre("0", "card-2009331", "card-2005331", "0", "0", "0", "3003323", "-1"));
+  EXPECT_THAT(client.answer(446), ElementsAre("0", "card-2009331", "card-2005331", "0", "0", "0", "3003323", "-1"));
 
   // Three wins lead through the qualifiers, and three through the group stage.
-  server.control("set odds 3000");
+  server.control("set odds 30000");
   int fights = 0;
   const auto win = [&](int ask, int fight, int settle) {
     for (int left = 3; left > 0; left--) {
@@ -150,7 +152,11 @@ TEST(WarMonths, FollowTheClocksOfAnotherPlace) {
   const struct {
     long long time;
     int month, days;
-  } cases[] = {{1798732799, 202612, 31}, {1798732800, 202701, 31}, {1801411200, 202702, 28}, {1835539200, 202803, 31}, {1833033600, 202802, 29}};
+  } cases[] = {{1798732799, 202612, 31},
+               {1798732800, 202701, 31},
+               {1801411200, 202702, 28},
+               {1835539200, 202803, 31},
+               {1833033600, 202802, 29}};
   for (auto& [time, month, days] : cases) {
     const server::WarMonth war(time);
     EXPECT_EQ(war.number, month) << time;
