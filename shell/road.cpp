@@ -122,12 +122,12 @@ bool isClock(const std::string& text) {
 // looks for it in the lists.
 enum Wish { See, Await, Touch };
 Vec see(Desktop& desktop, const std::string& name, Wish wish = See) {
-  using Clock = std::chrono::steady_clock;                     // a fast game also gives its server time to answer
+  using Clock = std::chrono::steady_clock; // a fast game also gives its server time to answer
   constexpr double most = 120, glance = .25, beforeSearch = 2; // longer than anything blinks
   const double patience = wish == Await ? most : 5;
   std::optional<Vec> last;
   std::set<std::string> seen; // what blinks, or tells the time, does not count as a change
-  size_t searched = 0;        // how much had been seen
+  size_t searched = 0; // how much had been seen
   double since = desktop.time(), changed = since, missed = since;
   auto answersDue = Clock::now() + std::chrono::seconds(5);
   const auto change = [&] {

@@ -8,8 +8,8 @@
 namespace server {
 
 static const std::string done = "0";
-static constexpr int heroes = 5,
-                     winsNeeded = 3; // in the qualifiers, in the group stage, and against each of the finals
+static constexpr int heroes = 5;
+static constexpr int winsNeeded = 3; // in the qualifiers, and in the group stage
 static constexpr std::size_t predictionsADay = 3;
 
 // The player as he stands in this month's war.
@@ -89,7 +89,7 @@ static Fields tellState(Call& call) {
       const std::string id = player.text("user-id");
       const WarFinals finals(call, month);
       lost = std::max(0, finals.lostOn(id));
-      const auto pairs = finals.pairs(day);
+      const auto pairs = finals.pairs(std::min(day, WarMonth::days));
       const auto pair = std::ranges::find_if(pairs, [&](auto& one) { return one.memberOf(id) >= 0; });
       state = finals.lostOn(id) != 0                       ? Out
               : day > WarMonth::days                       ? Finished

@@ -120,6 +120,9 @@ TEST_F(WarTest, LastsAMonth) {
   const Fields hall = client.answer(438);
   EXPECT_THAT(Fields(hall.begin(), hall.begin() + 4), ElementsAre("0", "1", "1", champion.name));
 
+  at("25 10:00");
+  EXPECT_EQ(state(), "5");
+
   // Another month, another war.
   at("1 10:00");
   EXPECT_EQ(state(), "1");
