@@ -409,17 +409,22 @@ static Price priceOfRevival(const Player& player) {
       split(config("Tower_Revive_Price", text(std::min<long long>(player.number("today-tower-revived"), 3) + 1)), '/');
   return {std::stoi(price.at(0)), std::stoi(price.at(1))};
 }
+// Nothing more is paid by who asks again because the answer was lost.
+static bool standsAgain(const Player& player) {
+  return player.number("today-tower-revived") && player.list("today-tower-battle").empty();
+}
 static Fields tellRevival(Call& call) {
+  if (standsAgain(*call.player)) return answerWith({done}, {});
   return hasFallen(*call.player) ? answerWith({done}, priceOfRevival(*call.player)) : Fields{"2"};
 }
 static Fields revive(Call& call) {
   Player& player = *call.player;
+  if (standsAgain(player)) return answerWith({done}, {});
   if (!hasFallen(player)) return {"2"};
   const Price price = priceOfRevival(player);
   if (!price.isPaidBy(player)) return answerWith({tooPoor}, price);
   player.add("today-tower-revived", 1);
-  player.set("today-tower-battle", Fields());
-  player.set("today-tower-health", Fields());
+  for (auto gone : {"battle", "health", "settled"}) player.set(std::string("today-tower-") + gone, Fields());
   return answerWith({done}, price);
 }
 
@@ -453,7 +458,7 @@ static Fields buy(Call& call) {
 
 // The ranking: the best, and the player himself.
 
-static constexpr int highest = 80; // that inhabitants climb
+static constexpr int highest = 170; // that inhabitants climb
 static Fields tellRanking(Call& call) {
   constexpr std::size_t best = 20;
   const auto ranking = call.world->ranking("tower-floor", highest);

@@ -126,21 +126,32 @@ bool ZPushTowerManager::init() {
 }
 
 void ZPushTowerManager::go(const Way& way, const Fields& first, Then then) {
-  if (!model_->getIsRequesting()) ask(way, 0, first, then);
+  if (!std::exchange(busy_, true)) ask(way, 0, first, then);
 }
 
+// While the tower goes on by itself, nobody waits: a lost line only delays it.
 void ZPushTowerManager::ask(const Way& way, size_t next, const Fields& fields, const Then& then) {
-  if (next == way.questions.size()) return then ? then() : way.end ? (this->*way.end)() : void();
+  if (next == way.questions.size()) {
+    busy_ = false;
+    return then ? then() : way.end ? (this->*way.end)() : void();
+  }
   const auto question = way.questions[next];
   Fields request = fields;
   if (question == Model::Battle) {
     if (next > 0) request = model_->lineUp(); // as it stands
     request.add(nowMs());
   }
-  model_->ask(question, request, {this, [=, this, &way](int code) {
-                                    if (code == 0) ask(way, next + 1, {}, then);
-                                    else refuse(question, code);
-                                  }});
+  const bool alone = isAutomatic();
+  model_->ask(question, request, alone,
+              {this, [=, this, &way](int code) {
+                 if (code == 0) return ask(way, next + 1, {}, then);
+                 if (code == Fields::failed && alone) {
+                   again_ = Ticker(3, {this, [=, this, &way] { ask(way, next, fields, then); }}, -1, 1);
+                   return;
+                 }
+                 busy_ = false;
+                 refuse(question, code);
+               }});
 }
 
 void ZPushTowerManager::lookAround(Then then) { go(Ways::around, {}, then); }
@@ -247,6 +258,7 @@ void ZPushTowerManager::battleToFormationInterface() {
 
 void ZPushTowerManager::askRevival() {
   const auto [currency, amount] = model_->price;
+  if (amount == 0) return go(Ways::revival); // he has paid, and the answer was lost
   ::ask(words("Z-380", amount, words(currency == 1 ? "T-004" : "T-005")), {this, [this] { go(Ways::revival); }});
 }
 void ZPushTowerManager::cancelResurgence() {

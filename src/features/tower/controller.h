@@ -3,6 +3,7 @@
 // controller.cpp tells what the server is asked on the way, and what follows.
 //
 //   ZPushTowerManager::getInstance()->openBeginInterface(); // the tower's first screen, from everywhere
+#include "engine/scene/stage.h"
 #include "support/single.h"
 #include "tower/run.h"
 
@@ -15,7 +16,7 @@ public:
 
   // Screens may say what is to follow in their case. Nothing happens while he is on a way already.
   using Then = eng::Call<void()>;
-  void lookAround(Then then);                    // how far he has come
+  void lookAround(Then then = {});               // how far he has come
   void selectedBasicBuff(zPTBuffType blessing);  // then the floors ahead
   void beginInterfaceToNewInterface();           // from the start
   void openFormationInterface();                 // the heroes, to arrange them
@@ -61,4 +62,6 @@ private:
   eng::Ref<ZPushTowerDataModel> model_;
   eng::Weak<eng::Node> shop_; // waits for him to buy something
   bool rewarded_ = false;     // since the last floor
+  bool busy_ = false;         // on a way
+  eng::Ticker again_;
 };

@@ -164,9 +164,11 @@ void YPushTowerStageInfoView::jump() {
 }
 
 void YPushTowerStageInfoView::showRewards() {
-  put(stage().running(),
-      make<RPushTowerjumpRewardLayer>(climb().rewards, Call<void()>{this, &YPushTowerStageInfoView::lookAhead}),
-      {.z = 30});
+  constexpr int highest = 199; // who has been above it goes on from the tower's first screen
+  const bool stays = climb().getTopStar() <= highest;
+  const Call<void()> lookOn{this, &YPushTowerStageInfoView::lookAhead},
+      goBack{[] { ZPushTowerManager::getInstance()->openBeginInterface(); }};
+  put(stage().running(), make<RPushTowerjumpRewardLayer>(climb().rewards, stays ? lookOn : goBack), {.z = 30});
 }
 
 void YPushTowerStageInfoView::lookAhead() {

@@ -1,5 +1,6 @@
 #include "tower/run.h"
 
+#include "engine/io/notices.h"
 #include "network/manager.h"
 #include "player/card_system.h"
 #include "player/coins.h"
@@ -24,17 +25,16 @@ static int resultOf(ZPushTowerDataModel::Question question, bool failed, const F
   return isSuccess ? 0 : code;
 }
 
-void ZPushTowerDataModel::ask(Question question, const Fields& fields, Answer<> told) {
-  asked_++;
+void ZPushTowerDataModel::ask(Question question, const Fields& fields, bool quietly, Answer<> told) {
   const auto heard = [=, this](bool failed, const Fields& answer) {
-    asked_--;
     const int code = resultOf(question, failed, answer);
     constexpr int tooPoor = 1;
     if (code == 0) take(question, answer);
     if (code == tooPoor) price = {answer.num(1), answer.num(2)};
     told(code);
   };
-  YNetManager::shareYNetManager()->ask(question, fields, {this, heard});
+  auto* net = YNetManager::shareYNetManager();
+  quietly ? net->askQuietly(question, fields, {this, heard}) : net->ask(question, fields, {this, heard});
 }
 
 void ZPushTowerDataModel::take(Question question, const Fields& answer) {
@@ -104,6 +104,7 @@ void ZPushTowerDataModel::takeRun(const Fields& answer) {
   for (int* value : {&TotalAttackBuff_, &TotalHpBuff_, &TotalMagicBuff_, &LevsToReward_, &LevsToShop_, &TodayStar_,
                      &SecondShop_, &TodayTreeTop_})
     *value = answer.num(field++);
+  notices::post("PTPuahJump180");
 }
 
 void ZPushTowerDataModel::takeRecords(const Fields& answer) {

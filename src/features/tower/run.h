@@ -61,9 +61,9 @@ public:
     Ranking,
     Blessing,
   };
-  // Keeps what the answer tells, and pays what it has cost, before it tells the result.
-  void ask(Question question, const Fields& fields, Answer<> told);
-  bool getIsRequesting() const { return asked_ > 0; }
+  // Keeps what the answer tells, and pays what it has cost, before it tells the result. Quietly, the player hears of no
+  // failure.
+  void ask(Question question, const Fields& fields, bool quietly, Answer<> told);
 
   static constexpr int stretch = 10; // floors between two choices of heroes
   bool isTenthLev() const { return CurrentLev_ % stretch == 0; }
@@ -105,8 +105,7 @@ public:
 private:
   void take(Question question, const Fields& answer);
   void takeFloorsAhead(const Fields& answer);
-  void takeRun(const Fields& answer);
+  void takeRun(const Fields& answer); // then the notice "PTPuahJump180"
   void takeLineUp(const Fields& answer);
   void takeRecords(const Fields& answer);
-  int asked_ = 0;
 };

@@ -30,16 +30,15 @@ RPushTowerStartLayer::RPushTowerStartLayer(Sheet sheet)
   tabs->setSelectedMenuItem(Battle);
   tabs->setTarget(this, [this](LButton* tab) {
     tab_ = tab->tag();
-    refresh();
+    showTab();
+    if (tab_ == Battle) ZPushTowerManager::getInstance()->lookAround();
   });
   page_ = put(body, make<Node>());
   page_->setSize(body->size());
-  refresh();
-  notices::on(this, "PTpushHJumpBackMainReward", &RPushTowerStartLayer::refresh);
-}
-
-void RPushTowerStartLayer::refresh() {
-  ZPushTowerManager::getInstance()->lookAround({this, &RPushTowerStartLayer::showTab});
+  notices::on(this, "PTPuahJump180", [this] {
+    if (tab_ == Battle) showTab();
+  });
+  ZPushTowerManager::getInstance()->lookAround();
 }
 
 void RPushTowerStartLayer::showTab() {

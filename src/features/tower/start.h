@@ -10,7 +10,6 @@ public:
 
 private:
   void showTab();
-  void refresh();
   void showRun();
   void showRanking();
   const eng::Sheet sheet_;

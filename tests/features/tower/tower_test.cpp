@@ -168,6 +168,14 @@ TEST_F(Tower, NothingIsLeftOutAfterAFloor) {
   tell({.floor = 20});
   battle.battleFinished(true, {1});
   EXPECT_THAT(after([&] { battle.battleToNext(); }), ElementsAre(Model::LineUp, Model::Battle, Model::Run));
+  // A lost line only delays it.
+  const Fields result = std::exchange(answers[Model::Result], Fields{});
+  answers.erase(Model::Result);
+  EXPECT_THAT(after([&] { battle.battleFinished(true, {1}); }), ElementsAre(Model::Result));
+  answers[Model::Result] = result;
+  EXPECT_TRUE(soon([&] { return asked == std::vector<int>{Model::Result, Model::Result, Model::Run}; }));
+  EXPECT_FALSE(rig.shown("OK"));
+
   tell({.floor = 21, .toShop = 0});
   battle.battleFinished(true, {1});
   answers[Model::Purchase] = {1, 1, 3000};

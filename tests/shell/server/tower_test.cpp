@@ -88,7 +88,7 @@ TEST_F(Tower, GivesAndSellsOnTheWay) {
   EXPECT_EQ(run(Health), "10");
   EXPECT_EQ(run(ToShop), "1");
   const Fields reward = ask(Reward, {"0"});
-  EXPECT_THAT(Fields(reward.begin(), reward.begin() + 3), ElementsAre("0", "15", "2000"));
+  EXPECT_THAT(Fields(reward.begin(), reward.begin() + 3), ElementsAre("0", "15", "200"));
   EXPECT_THAT(ask(Reward, {"0"}), ElementsAre("1"));
   climb(5);
   ask(Purchase, {"1"});
@@ -97,7 +97,7 @@ TEST_F(Tower, GivesAndSellsOnTheWay) {
   // On the tenth floor he may jump, as far as half his record.
   EXPECT_THAT(ask(Reward, {"30"}), ElementsAre("3"));
   const Fields jump = ask(Reward, {"20"});
-  EXPECT_THAT(Fields(jump.begin(), jump.begin() + 3), ElementsAre("2", "30", "10500"));
+  EXPECT_THAT(Fields(jump.begin(), jump.begin() + 3), ElementsAre("2", "30", "900"));
   EXPECT_EQ(run(NextFloor), "21");
   EXPECT_THAT(ask(Reward, {"20"}), ElementsAre("3"));
 }
@@ -110,6 +110,7 @@ TEST_F(Tower, EndsWithADefeatUnlessTheHeroesStandUpAgain) {
   ask(Battle, lineUp());
   EXPECT_THAT(ask(PriceOfRevival), ElementsAre("0", "2", "20"));
   EXPECT_THAT(ask(Revival), ElementsAre("0", "2", "20"));
+  EXPECT_THAT(ask(Revival), ElementsAre("0", "0", "0")) << "the answer was lost";
   ask(Battle, lineUp());
   EXPECT_THAT(ask(Revival), ElementsAre("1", "2", "40")) << "he has 30 diamonds left";
   EXPECT_THAT(ask(Result, {"0"}), ElementsAre("0", "0"));
