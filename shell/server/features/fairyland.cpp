@@ -278,8 +278,7 @@ static Fields openBag(Call& call) {
   std::string& count = call.player->change("fairyland-bags")[std::size_t(kind - 1)];
   if (std::stoi(count) <= 0) return {"1"};
   count = std::to_string(std::stoi(count) - 1);
-  const Fields all = split(config("SecretPlace_Bags", std::to_string(kind)), '|');
-  const auto rewards = readRewards(all.at(std::size_t(dice(int(all.size())))));
+  const auto rewards = drawPrize(*call.player, "bag" + std::to_string(kind));
   give(call, rewards);
   Fields answer = {done, "0", "0", std::to_string(kind)};
   append(answer, rewards, false);

@@ -1,23 +1,8 @@
 // What chance gives for nothing: a card on the first visit of each day, and two draws with a clock each.
-#include "shell/server/dice.h"
 #include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 namespace server {
-
-static std::vector<Reward> draw(const Player& player, const std::string& pool) {
-  std::vector<const Row*> prizes;
-  int chances = 0;
-  for (auto& [id, prize] : table("prizes"))
-    if (prize.text("pool") == pool && prize.number("level") <= player.number("level")) {
-      prizes.push_back(&prize);
-      chances += prize.number("chance");
-    }
-  int rolled = dice(chances);
-  for (auto* prize : prizes)
-    if ((rolled -= prize->number("chance")) < 0) return readRewards(prize->text("reward"));
-  return {};
-}
 
 // The card that the player has turned, and what the other five would have brought.
 static Fields turnCard(Call& call) {
@@ -26,7 +11,7 @@ static Fields turnCard(Call& call) {
   constexpr int cards = 6;
   Fields answer = {"0"};
   for (int card = 0; card < cards; card++) {
-    const auto prize = draw(*call.player, "card");
+    const auto prize = drawPrize(*call.player, "card");
     if (card == 0) give(call, prize);
     append(answer, prize, false);
   }
@@ -49,7 +34,7 @@ static Fields drawFreely(Call& call) {
   if (player.number(pool + "-draw") > now()) return {notNow};
   player.set(pool + "-draw", now() + configNumber(key, pool));
   Fields answer = tellClocks(call);
-  const auto prizes = draw(player, pool);
+  const auto prizes = drawPrize(player, pool);
   give(call, prizes);
   answer.push_back(std::to_string(prizes.size()));
   append(answer, prizes, false);

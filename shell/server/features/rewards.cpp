@@ -1,6 +1,7 @@
 // What the player wins, wherever he wins it.
 #include "shell/server/features/rewards.h"
 
+#include "shell/server/dice.h"
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
 #include "shell/server/tables.h"
@@ -102,6 +103,20 @@ Growth gainExperience(Player& player, int experience) {
   player.add("card-limit", levels);
   constexpr int vigourOfLevel = 10;
   return {.vigour = refresh(player, "vigour", vigourOfLevel), .leadership = levels, .cards = levels};
+}
+
+std::vector<Reward> drawPrize(const Player& player, const std::string& pool) {
+  std::vector<const Row*> prizes;
+  int chances = 0;
+  for (auto& [id, prize] : table("prizes"))
+    if (prize.text("pool") == pool && prize.number("level") <= player.number("level")) {
+      prizes.push_back(&prize);
+      chances += prize.number("chance");
+    }
+  int rolled = dice(chances);
+  for (auto* prize : prizes)
+    if ((rolled -= prize->number("chance")) < 0) return readRewards(prize->text("reward"));
+  return {};
 }
 
 } // namespace server

@@ -51,4 +51,7 @@ struct Growth {
 };
 Growth gainExperience(Player& player, int experience);
 
+// One of a pool in the table "prizes", by chance.
+std::vector<Reward> drawPrize(const Player& player, const std::string& pool);
+
 } // namespace server
