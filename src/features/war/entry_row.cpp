@@ -49,8 +49,11 @@ public:
     auto* help = put(this, LMenu::create("msw_help_ico.png"),
                      {.at = {title->box().x - D(3), title->at().y}, .anchor = {1, .5f}});
     help->setTarget([] {
-      pushScreen(screen("LNoticeLayer", list({config::text("Config_of_Across_PVP_Txt_Url"), "msw_rule_title.png"})));
+      pushScreen(
+          screen("LNoticeLayer", list({config::text("Config_of_Across_PVP_Txt_Url", {}, "http://herocards.example/war"),
+                                       "msw_rule_title.png"})));
     });
+    help->setTouchDispatcher(true, -129); // the row does not hear of it
     every("sparkle", 3,
           {this, [help] { YParticleShow::create("A0070_08.plist", help->middle(), .5f, .2f)->startActionIn(help); }});
     auto* badge = put(this, TNumberIcon::create(-1), {.z = 5});

@@ -58,7 +58,7 @@ private:
   // How the pair's fights have ended: above 0 the player has won, below it he has lost; by 2 when one gave up.
   int getFightState() const {
     constexpr int won = UMSWMemberModel::enough, gaveUp = UMSWMemberModel::gaveUp;
-    if (!inFinals_) return 0;
+    if (!war()->getFight3BeginDay()) return 0;
     const int mine = me_->getWinFight(), others = opponent_->getWinFight();
     if (mine == won) return others == gaveUp ? 2 : 1;
     return others == won ? mine == gaveUp ? -2 : -1 : 0;
@@ -70,11 +70,11 @@ private:
     const int day = war()->getMyForecastCount(), left = fightersOn(day), state = getFightState();
     auto* plate = put(board_, picture("msw_fight3_title_1.png"), {.at = {board_->size().w / 2, board_->size().h}});
     put(plate, picture(left == 1 ? "msw_finals.png" : fmt("msw_%d_%d.png", 2 * left, left)), {.at = plate->middle()});
-    if (state != 0) {
-      button_->setTouchEnabled(false);
-      after(.1f, [=] { tellResult(day, left, state); }); // once this lies on the others
-    }
-    after(.1f, [state] { war()->changePlayerState(state > 0 ? Qualified : state < 0 ? Out : Fighting); });
+    button_->setTouchEnabled(state == 0);
+    after(.1f, [=] { // once this lies on the others
+      if (state != 0) tellResult(day, left, state);
+      war()->changePlayerState(state > 0 ? Qualified : state < 0 ? Out : Fighting);
+    });
   }
 
   // Once on this device.
@@ -115,14 +115,10 @@ private:
     const int wins = member.getWinFight();
     if (inFinals_ && wins >= 0 && wins <= UMSWMemberModel::enough) {
       told += "  " + words("B-758", member.getForecastCount());
-      auto* mark = put(side, picture("msw_win_.png"),
-                       {.at = own ? Vec{width - D(70), D(15)} : Vec{D(10), board_->size().h - D(30)},
-                        .anchor = {0, own ? 0.f : 1.f},
-                        .z = 10});
-      auto* number = put(mark, picture("other/msw_win_num.png"), {.turn = -30});
-      number->setPart({D(25) * float(wins), 0, D(25), D(33)});
-      number->setAnchor({0, 0});
-      number->setAt({mark->size().w + D(15), 0});
+      put(side, warWins(wins, 15),
+          {.at = own ? Vec{width - D(70), D(15)} : Vec{D(10), board_->size().h - D(30)},
+           .anchor = {0, own ? 0.f : 1.f},
+           .z = 10});
     }
     put(side, fitted(told, D(9), DS(own ? 180 : 195, 12)),
         {.at = own ? DP(14, 17) : DP(85, 135), .anchor = {0, .5f}, .color = Color{242, 183, 79}});

@@ -79,21 +79,15 @@ private:
         put(board, warHead(*member.getCardInfoArray()[i]),
             {.at = {D(37 * float(i) + 10), board->size().h / 2 - D(2)}, .anchor = {0, .5f}, .scale = .65f});
     if (isOpen_) addButton(index);
-    else if (wins >= 0 && wins <= UMSWMemberModel::enough) addWins(board, wins);
-  }
-
-  static void addWins(Node* board, int wins) {
-    auto* mark = put(board, picture("msw_win_.png"), {.at = DP(-5, -5), .anchor = {0, 0}, .scale = .6f});
-    auto number = picture("other/msw_win_num.png");
-    number->setPart({D(25) * float(wins), 0, D(25), D(33)});
-    put(mark, number, {.at = {mark->size().w + D(10), 0}, .anchor = {0, 0}, .turn = -30});
+    else if (wins >= 0 && wins <= UMSWMemberModel::enough)
+      put(board, warWins(wins, 10), {.at = DP(-5, -5), .anchor = {0, 0}, .scale = .6f});
   }
 
   void addButton(int index) {
     const auto& member = *pair_.members[index];
     const Vec at = DP(242, index == 0 ? 104 : 32);
     put(this, fitted(words("B-758", member.getForecastCount()), D(9), DS(60, 12)),
-        {.at = at + DP(0, 21), .color = Color{255, 90, 60}});
+        {.at = at + DP(0, 21), .color = Color{255, 150, 120}});
     const bool chosen = pair_.myForecast == index;
     if (!chosen && (pair_.myForecast >= 0 || war()->lastPairs.forecastsLeft <= 0)) return;
     const Call<void()> back{this, [=, this] {

@@ -241,8 +241,16 @@ private:
 
 Ref<Node> warHome() { return make<UMultiSWarMainLayer>(); }
 
-Ref<LHearCard> warHead(const KCardInfoModel& hero, bool withLevel) {
+Ref<Node> warWins(int wins, float gap) {
+  auto mark = picture("msw_win_.png");
+  auto number = picture("other/msw_win_num.png");
+  number->setPart({D(25) * float(wins), 0, D(25), D(33)});
+  put(mark.get(), number, {.at = {mark->size().w + D(gap), 0}, .anchor = {0, 0}, .turn = -30});
+  return mark;
+}
+
+Ref<LHearCard> warHead(const KCardInfoModel& hero) {
   auto head = LHearCard::createHead(hero.getCardInfo()->getCardSerialNum(), hero.getCardStrengthLev());
-  if (head && withLevel) head->setLevel(hero.getCardLevel(), true);
+  if (head) head->setLevel(hero.getCardLevel(), true);
   return head;
 }

@@ -14,7 +14,8 @@ eng::Ref<eng::Node> warChampions();
 eng::Ref<eng::Node> warRewards();
 
 class LHearCard;
-eng::Ref<LHearCard> warHead(const KCardInfoModel& hero, bool withLevel = true); // none for a hero of a newer version
+eng::Ref<eng::Node> warWins(int wins, float gap); // how many fights somebody has won; units between word and digit
+eng::Ref<LHearCard> warHead(const KCardInfoModel& hero); // none for a hero of a newer version
 
 // With the war's pictures, which its title needs already.
 struct WarPictures {
