@@ -44,7 +44,9 @@ public:
     if (friends()->getXKFriendListIsInit()) ask();
     else
       friends()->requestXKFriendList(true, {this, [this](int code) {
-                                              if (code == 0 && friends()->getXKFriendListIsInit()) ask();
+                                              if (code != 0) return;
+                                              if (friends()->getXKFriendListIsInit()) ask();
+                                              else show();
                                             }});
   }
   ~KWorldFriendAwardLayer() override {
@@ -68,6 +70,7 @@ private:
     std::ranges::stable_sort(rows_, std::ranges::greater(), [](auto& player) {
       return std::pair(player->getFriendAwardState() == Ready, player->getDamageTotal());
     });
+    list_->setEmptyNote("B-389");
     list_->readData(true);
   }
 
@@ -86,8 +89,8 @@ private:
     entry.buttons = {{.picture = looks[state].picture,
                       .caption = looks[state].caption,
                       .tapped = {this, [=, this] { state == Ready ? claim(*player) : invite(player); }},
-                      .enabled = state == Ready || state == Invite,
-                      .darkens = false}};
+                      .enabled = state == Ready || (state == Invite && mayInvite()),
+                      .darkens = state == Invite}};
     return make<PlayerRow>(entry);
   }
 
@@ -98,9 +101,9 @@ private:
                                                         }});
   }
 
-  // Only the platform of these friends takes such a message, and tells later whether it went.
+  // Only this platform takes such a message, and tells later whether it went.
+  static bool mayInvite() { return platform()->getLoginRet().platform == FacebookPlatform; }
   void invite(Ref<KFriendModel> player) {
-    if (platform()->getLoginRet().platform != FacebookPlatform) return;
     invited_ = player;
     constexpr uint64_t message = 2;
     platform()->shareViaServer(player->getOpenID(), invitation(), VJPlatformService::gamePicture, message);

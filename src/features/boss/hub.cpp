@@ -71,7 +71,7 @@ public:
     auto* opens = put(this, picture("worldboss_start_time.png"), {.at = DP(12.5f, 50), .anchor = {0, .5f}});
     std::string times;
     for (auto& time : config::list("Boss_Time")) times += time + " ";
-    put(this, text(times, D(10), {.box = DS(132, 0), .align = Align::Left, .color = Color{100, 255, 245}}),
+    put(this, text(times, D(10), {.box = DS(100, 0), .align = Align::Left, .color = Color{100, 255, 245}}),
         {.at = {opens->at().x + opens->size().w + D(2), D(59)}, .anchor = {0, 1}});
     time_ = put(this, make<TimeLeft>("worldboss_next_start_time.png", D(11), gold, std::move(ended)),
                 {.at = DP(12.5f, 20), .anchor = {0, .5f}});

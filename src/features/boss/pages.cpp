@@ -98,10 +98,10 @@ void WWorldBossInfoLayer::reloadData(const BossEvent& event) {
   players_->setText(fmt("%d", event.open ? event.players : 0));
   playersRow_->setSize({players_->at().x + players_->size().w, 0});
   setScroll(!event.open);
+  if (page >= 0 && page != pager_->getIndexPage()) showPage(page); // a finger may have turned them just now
   if (page == current_) return;
   current_ = page;
   setCardAnimation();
-  if (page >= 0) showPage(page);
 }
 
 void WWorldBossInfoLayer::showPage(int page) {

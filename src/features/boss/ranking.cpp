@@ -67,7 +67,8 @@ RWorldBossCompleteRank::RWorldBossCompleteRank()
 }
 
 void RWorldBossCompleteRank::show(const BossRanking& ranking) {
-  if (ranking.code == BossRanking::Known) list_->show(ranking.entries);
+  if (ranking.code == BossRanking::None) list_->setEmptyNote("B-389");
+  if (ranking.code == BossRanking::Known || ranking.code == BossRanking::None) list_->show(ranking.entries);
 }
 
 // After it.
@@ -87,17 +88,21 @@ void RWorldBossCompleteRankCom::ask() { requestBossRanking({this, &RWorldBossCom
 
 void RWorldBossCompleteRankCom::told(const BossRanking& ranking) {
   if (ranking.code == BossRanking::Counting) return visibleCd(ranking.seconds);
-  if (ranking.code == BossRanking::None)
+  if (ranking.code == BossRanking::None) {
+    own_->clear(); // with its countdown
     for (auto* node : {own_, line_}) node->setVisible(false);
+    list_->setEmptyNote("B-389");
+    list_->show({});
+  }
   if (ranking.code != BossRanking::Known) return;
   YTaskSystem::shareYTaskSystem()->requestWorldBossReport(
       {this, [this, entries = ranking.entries](const YTaskSystem::BossRewards& report) {
          if (report.code != 0) return;
          list_->show(entries);
-         // He may have slain one, too.
+         // His place stands below the bosses that he has slain.
          const auto own =
-             std::ranges::find_if(entries, [](auto& entry) { return entry.place > 0 && entry.userId == ownId(); });
-         showOwn(own == entries.end() ? nullptr : &*own, report.rewards);
+             std::find_if(entries.rbegin(), entries.rend(), [](auto& entry) { return entry.userId == ownId(); });
+         showOwn(own == entries.rend() ? nullptr : &*own, report.rewards);
        }});
 }
 

@@ -5,16 +5,19 @@
 #include "platform/guest_binding.h"
 #include "sharing/box.h"
 #include "support/layout.h"
+#include "ui/alerts.h"
 #include "ui/buttons.h"
 
 using namespace eng;
 
 void KWorldBossReportLayer::show(std::vector<Report> reports) {
-  if (!reports.empty()) put(stage().running(), make<KWorldBossReportLayer>(std::move(reports)), {.z = 1000});
+  if (!reports.empty())
+    put(stage().running(), make<KWorldBossReportLayer>(std::move(reports)), {.z = overScreens.z - 1});
 }
 
+// Asked for touches after alerts, and after the box for sharing.
 KWorldBossReportLayer::KWorldBossReportLayer(std::vector<Report> reports)
-    : HeldSheet("worldboss.plist"), Modal(-1000, 155), reports_(std::move(reports)) {
+    : HeldSheet("worldboss.plist"), Modal(-998, 155), reports_(std::move(reports)) {
   const auto& [result, kind] = reports_.front();
   auto face = slice("other/award_alert_view.png");
   face->setSize({face->size().w, D(340)});
@@ -35,6 +38,13 @@ KWorldBossReportLayer::KWorldBossReportLayer(std::vector<Report> reports)
   share->setTarget(this, &KWorldBossReportLayer::shareAction);
   put(panel_, captioned("btn_confirm_normal.png", DS(90, 39), {this, &KWorldBossReportLayer::exitAction}),
       {.at = {x + D(53), D(56)}});
+  takeKeys(true);
+}
+
+bool KWorldBossReportLayer::key(Key key) {
+  if (key != Key::Back) return false;
+  if (!GAlertView::open()) exitAction();
+  return true;
 }
 
 void KWorldBossReportLayer::shareAction() {

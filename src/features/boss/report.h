@@ -2,7 +2,7 @@
 #include "boss/held_sheet.h"
 #include "player/boss_report.h"
 
-// What an event with the world boss has brought the player, over everything. He can share it.
+// What an event with the world boss has brought the player, over everything but alerts. He can share it.
 //
 //   KWorldBossReportLayer::show({{own, KWorldBossReportLayer::Own}, {ofRank, KWorldBossReportLayer::TopTen}});
 class KWorldBossReportLayer : HeldSheet, public eng::Modal {
@@ -14,6 +14,7 @@ public:
   };
   static void show(std::vector<Report> reports); // one after the other
   explicit KWorldBossReportLayer(std::vector<Report> reports);
+  bool key(eng::Key key) override; // back confirms
 
 private:
   void shareAction();

@@ -17,7 +17,10 @@ WWorldBossController::WWorldBossController(bool open, int seconds)
   if (open) {
     asked_ = now();
     server::requestBossInfoProtocol(true, {this, &WWorldBossController::recieveBossInfoNotification});
-  } else showState();
+  } else {
+    showState();
+    if (seconds <= 0) ask(); // he may have come already
+  }
   every("poll", 1, {this, &WWorldBossController::countRefreshTime});
 }
 

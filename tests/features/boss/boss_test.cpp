@@ -1,4 +1,5 @@
 // The way to the world boss and back; the test answers what the screens ask.
+#include "boss/ranking.h"
 #include "boss/report.h"
 #include "boss/room.h"
 #include "engine/core/clock.h"
@@ -96,6 +97,14 @@ TEST_F(WorldBoss, RoomShowsWhatThePlayerCanDo) {
   EXPECT_THAT(asked, testing::Not(testing::Contains(162))) << "nothing happens while he is away";
 }
 
+TEST_F(WorldBoss, RoomAsksAtOnceWhenHisHourHasCome) {
+  answers[161] = {0, 1, 1800};
+  answers[162] = event(true);
+  open(make<WWorldBossController>(false, 0));
+  EXPECT_TRUE(rig.shown("worldboss_btnTitle_beginBattle"));
+  EXPECT_TRUE(rig.shown("0:30:00"));
+}
+
 TEST_F(WorldBoss, RevivalNeedsItsPrice) {
   answers[162] = event(true, 100, 400001);
   std::string shortOf;
@@ -119,9 +128,14 @@ TEST_F(WorldBoss, ReportIsShownWithOrWithoutAPlaceAmongTheBest) {
     rig.settle();
     EXPECT_EQ(bool(rig.shown("worldboss_title_Top10")), rank == 10);
     EXPECT_EQ(bool(rig.shown("worldboss_title_battleResult")), rank == 11);
-    rig.tap("btn_confirm_normal");
+    rig.tap("btn_title_share");
+    rig.tap("info_close_left_btn");
+    EXPECT_FALSE(rig.shown("share_title"));
+    if (rank == 10) rig.tap("btn_confirm_normal");
+    else rig.key(Key::Back);
     rig.settle();
     EXPECT_FALSE(rig.shown("btn_title_share"));
+    EXPECT_TRUE(rig.shown("worldboss_btnTitle_killerGift")) << "the room stays";
   }
 }
 
@@ -139,4 +153,23 @@ TEST_F(WorldBoss, LastRankingWaitsUntilItIsCounted) {
   EXPECT_TRUE(rig.shown("worldboss_title_yellowKiller"));
   EXPECT_TRUE(rig.shown("worldboss_com_rank_break")) << "between the first place and his own";
   EXPECT_TRUE(rig.shown("500")) << "what he has got";
+}
+
+TEST_F(WorldBoss, LastRankingMayHaveNobody) {
+  answers[163] = {1, 0};
+  open(make<RWorldBossCompleteRankCom>());
+  answers[163] = {0, 0, 0};
+  wait(31);
+  EXPECT_TRUE(rig.shown("Nothing here yet"));
+  asked.clear();
+  wait(40);
+  EXPECT_TRUE(asked.empty()) << "there is nothing to wait for";
+}
+
+TEST_F(WorldBoss, WhoHasOnlySlainABossFindsHisRewards) {
+  answers[163] = {0, 1, 1, 4000001, 7, "Alba", 1061214, 0, 0, 900, 1, 8, "Bob", 1061214, 0, 0, 1000};
+  answers[168] = {0, 0, 1, 0, 1, 500};
+  open(make<RWorldBossCompleteRankCom>());
+  EXPECT_TRUE(rig.shown("world_self_reword"));
+  EXPECT_TRUE(rig.shown("500"));
 }
