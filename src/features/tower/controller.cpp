@@ -64,15 +64,12 @@ struct ZPushTowerManager::Ways {
 //              arrange the heroes      reached
 void ZPushTowerManager::battleFinishedToNextStep() {
   if (shop_) return;
-  if (model_->getLevsToShop() == 0)
+  if (model_->getLevsToShop() == 0 && !shopped_)
     return isAutomatic() ? buyNewBuff(TowerMode::running()->getAutoPower() + 1) : go(Ways::offers);
-  if (model_->getLevsToReward() == 0) {
-    rewarded_ = true;
-    return go(Ways::reward);
-  }
+  if (model_->getLevsToReward() == 0 && !std::exchange(rewarded_, true)) return go(Ways::reward);
   notices::post("PTBattlePushTowerCloseAuto");
   Ref<Node> rewards;
-  if (std::exchange(rewarded_, false) && !isAutomatic()) {
+  if (rewarded_ && !model_->rewards.empty() && !isAutomatic()) {
     rewards = make<TPushTowerAwardView>(model_->rewards);
     rewards->setAnchor({.5f, 1});
     rewards->setAt({CCPDefine::getWindowSize().w / 2, CCPDefine::getWindowSize().h - D(45)});
@@ -85,6 +82,7 @@ void ZPushTowerManager::leaveShop() {
     shop_ = nullptr; // it may live on while its button is pressed
     shop->remove();
   }
+  shopped_ = true;
   battleFinishedToNextStep();
 }
 
@@ -237,6 +235,7 @@ bool ZPushTowerManager::isAutomatic() const {
 }
 
 void ZPushTowerManager::count() {
+  shopped_ = rewarded_ = false;
   if (model_->stars == 0) return openBeginInterface();
   notices::post("PTBattleBalanceFinished", list({0, model_->stars}));
 }

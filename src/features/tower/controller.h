@@ -60,8 +60,8 @@ private:
   void showFloor(BattleInitInfo& battle) const;
 
   eng::Ref<ZPushTowerDataModel> model_;
-  eng::Weak<eng::Node> shop_; // waits for him to buy something
-  bool rewarded_ = false;     // since the last floor
-  bool busy_ = false;         // on a way
+  eng::Weak<eng::Node> shop_;               // waits for him to buy something
+  bool shopped_ = false, rewarded_ = false; // since the last floor
+  bool busy_ = false;                       // on a way
   eng::Ticker again_;
 };

@@ -146,47 +146,48 @@ void YPushTowerStageInfoView::showEnemies() {
 
 // Jumps.
 
+static void putOver(Ref<Node> page) { put(stage().running(), page, {.z = 30}); }
+
 void YPushTowerStageInfoView::askToJump() {
-  put(stage().running(),
-      make<RPushTowerJumpAlert>(climb().getTopStar(), Call<void()>{this, &YPushTowerStageInfoView::jump}), {.z = 30});
+  putOver(make<RPushTowerJumpAlert>(climb().getTopStar(), Call<void()>{this, &YPushTowerStageInfoView::jump}));
 }
 
 void YPushTowerStageInfoView::jump() {
-  ZPushTowerManager::getInstance()->jumpStageInterface(
-      jumpTarget(climb().getTopStar()), {this, [this] {
-                                           jump_->setTouchEnabled(false);
-                                           auto* sweep = put(stage().running(), make<RSweepAnimation>(1), {.z = 30});
-                                           sweep->stopped = {this, [this, sweep] {
-                                                               sweep->remove();
-                                                               showRewards();
-                                                             }};
-                                         }});
+  ZPushTowerManager::getInstance()->jumpStageInterface(jumpTarget(climb().getTopStar()),
+                                                       {this, &YPushTowerStageInfoView::sweep});
+}
+
+void YPushTowerStageInfoView::sweep() {
+  jump_->setTouchEnabled(false);
+  auto sweep = make<RSweepAnimation>(1);
+  sweep->stopped = {this, [this, sweep = sweep.get()] {
+                      sweep->remove();
+                      showRewards();
+                    }};
+  putOver(sweep);
 }
 
 void YPushTowerStageInfoView::showRewards() {
   constexpr int highest = 199; // who has been above it goes on from the tower's first screen
-  const bool stays = climb().getTopStar() <= highest;
-  const Call<void()> lookOn{this, &YPushTowerStageInfoView::lookAhead},
-      goBack{[] { ZPushTowerManager::getInstance()->openBeginInterface(); }};
-  put(stage().running(), make<RPushTowerjumpRewardLayer>(climb().rewards, stays ? lookOn : goBack), {.z = 30});
+  Call<void()> closed{this, &YPushTowerStageInfoView::lookAhead};
+  if (climb().getTopStar() > highest) closed = [] { ZPushTowerManager::getInstance()->openBeginInterface(); };
+  putOver(make<RPushTowerjumpRewardLayer>(climb().rewards, closed));
 }
 
 void YPushTowerStageInfoView::lookAhead() {
-  ZPushTowerManager::getInstance()->lookAhead(
-      {this, [this] {
-         show();
-         ZPushTowerManager::getInstance()->requestOffers({this, &YPushTowerStageInfoView::offerBonus});
-       }});
+  ZPushTowerManager::getInstance()->lookAhead({this, &YPushTowerStageInfoView::arrive});
+}
+
+void YPushTowerStageInfoView::arrive() {
+  show();
+  ZPushTowerManager::getInstance()->requestOffers({this, &YPushTowerStageInfoView::offerBonus});
 }
 
 void YPushTowerStageInfoView::offerBonus() {
   if (climb().offers.size() < 3) return;
-  put(stage().running(),
-      make<RPushTowerJumpSelectReward>(
-          climb().offers,
-          Call<void(int)>{this,
-                          [this](int offer) {
-                            ZPushTowerManager::getInstance()->buyNewBuff(offer, {this, &YPushTowerStageInfoView::show});
-                          }}),
-      {.z = 30});
+  const Call<void(int)> buy{
+      this, [this](int offer) {
+        ZPushTowerManager::getInstance()->buyNewBuff(offer, {this, &YPushTowerStageInfoView::show});
+      }};
+  putOver(make<RPushTowerJumpSelectReward>(climb().offers, buy));
 }

@@ -19,8 +19,10 @@ private:
   // A jump: the sweep, what it has brought, the floors there, and one of the shop's bonuses.
   void askToJump();
   void jump();
+  void sweep();
   void showRewards();
   void lookAhead();
+  void arrive();
   void offerBonus();
 
   eng::Node *heading_, *panel_; // both are built anew each time

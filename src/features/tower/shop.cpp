@@ -53,7 +53,7 @@ void RPushTowerShopPop::addWindow() {
   }
   auto* top = put(box_, picture("auto_power_bg_up.png"), {.at = {w / 2, h + D(55)}, .anchor = {.5f, 1}});
   put(top, fitted(words("A-233"), D(11), DS(240, 44), {.box = DS(240, 0)}),
-      {.at = {top->size().w / 2, D(38)}, .color = Color{255, 255, 0}});
+      {.at = {top->size().w / 2, D(30)}, .color = Color{255, 255, 0}});
   put(box_, picture("title_auto_power.png"), {.at = {w / 2, h + D(37)}, .anchor = {.5f, 1}});
   auto cross = LButton::create("message_box_exit.png");
   cross->setTarget(this, &RPushTowerShopPop::close);

@@ -47,7 +47,8 @@ void RPushTowerStartLayer::showTab() {
 }
 
 void RPushTowerStartLayer::showRanking() {
-  put(page_, make<RPushTowerRankLayer>(), {.at = {page_->size().w / 2, D(20)}, .anchor = {.5f, 0}});
+  put(page_, make<RPushTowerRankLayer>(),
+      {.at = {page_->size().w / 2, D(20) - CCPDefine::extraHeight() / 2}, .anchor = {.5f, 0}});
 }
 
 // Pictures and numbers in a row, whose middle lies at a place.
