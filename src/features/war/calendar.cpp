@@ -18,9 +18,13 @@ int fightersOn(int day) { return 64 >> day; }
 
 // The clock.
 
+void WarCalendar::gainServerTime(int64_t serverTime) {
+  serverTimeDiff_ = KUserInformationModel::deviceTime() - serverTime;
+}
+
 int64_t WarCalendar::time() const {
   constexpr int64_t zone = 8 * 3600;
-  return KUserInformationModel::deviceTime() - ServerTimeDiff + zone;
+  return KUserInformationModel::deviceTime() - serverTimeDiff_ + zone;
 }
 
 static std::chrono::year_month_day dateOf(int64_t time) {

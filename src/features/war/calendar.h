@@ -45,7 +45,7 @@ enum EMSW_Time_State {
 
 class WarCalendar {
 public:
-  int64_t ServerTimeDiff = 0; // seconds that this device is ahead of the server
+  void gainServerTime(int64_t serverTime); // whenever the server tells it
   WarMoment getNowTM() const;
   int getSessionKey() const;                          // 202701
   int dayAfter() const;                               // tomorrow's day of the month
@@ -69,6 +69,7 @@ public:
 private:
   int64_t time() const;
   int runningFight(const UMultiSWarTableUnit& row) const; // from 0; -1 between fights
+  int64_t serverTimeDiff_ = 0;                            // seconds that this device is ahead
   mutable eng::Ref<UMultiSWarTableUnit> row_;
   mutable int month_ = 0; // of the row
 };

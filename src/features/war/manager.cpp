@@ -36,7 +36,8 @@ bool UMultiSWarManager::init() {
   KUserInformationModel::shareKUserInformationModel()->registerNotificationList(this);
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,
                                                                     {{445, &UMultiSWarManager::protocolCallback445}});
-  ServerTimeDiff = KUserInformationModel::shareKUserInformationModel()->getDeltaTime();
+  const int ahead = KUserInformationModel::shareKUserInformationModel()->getDeltaTime();
+  gainServerTime(KUserInformationModel::deviceTime() - ahead);
   timeState_ = refreshTimeState();
   day_ = getMyForecastCount();
   clock_ = Ticker(1, {this, &UMultiSWarManager::updateState});
@@ -45,8 +46,7 @@ bool UMultiSWarManager::init() {
 
 void UMultiSWarManager::userInformationNotification(int code) {
   if (code != 0) return;
-  ServerTimeDiff =
-      KUserInformationModel::deviceTime() - KUserInformationModel::shareKUserInformationModel()->getServerTime();
+  gainServerTime(KUserInformationModel::shareKUserInformationModel()->getServerTime());
   updateState();
 }
 

@@ -43,7 +43,7 @@ struct War : MainScene {
     clock = server + deviceAhead;
     KUserInformationModel::shareKUserInformationModel()->setServerTime(server);
     KUserInformationModel::shareKUserInformationModel()->setDeltaTime(int(deviceAhead));
-    war()->ServerTimeDiff = deviceAhead;
+    war()->gainServerTime(server);
     rig.step(1.1); // and it hears of it
   }
   static UMultiSWarManager* war() { return UMultiSWarManager::shareMultiSWarManager(); }
