@@ -168,6 +168,21 @@ static std::vector<Reward> awards(const std::string& list) { // "1/50000/2/50"
 
 static int coinsFor(long long damage) { return int(std::min(50000LL, 200 + damage / 100)); }
 
+// What a battle has brought, until its end was shown.
+enum Spoils { Monster, Slain, Coins, Rewards };
+static std::vector<Reward> takeSpoils(Player& player) {
+  const Fields spoils = player.list("boss-spoils");
+  if (spoils.empty()) return {};
+  auto rewards = Reward::read(spoils, Rewards);
+  rewards.push_back({Reward::Coins, "0", std::atoi(spoils[Coins].c_str())});
+  for (auto name : {"boss-spoils", "boss-battle"}) player.set(name, Fields());
+  return rewards;
+}
+static void mailSpoils(Call& call) {
+  if (const auto rewards = takeSpoils(*call.player); !rewards.empty())
+    sendReward(call, *call.player, "600401", rewards);
+}
+
 static constexpr long head = 4; // of a report, before its rewards
 
 // For all players who took part. Who is there is told that his report is ready; others find a letter.
@@ -215,14 +230,23 @@ static void countLater(Call& call, const Record& event) {
 
 // Commands.
 
+// Who was away when his battle ended sees it again, as long as the same boss stands there; later he finds a letter.
+static void endBattle(Call& call, const Record& event) {
+  if (!call.player->number("battle-goes-on")) return;
+  if (!isOpen(event) || call.player->text("battle") != bosses().at(std::size_t(event.number("fallen"))))
+    mailSpoils(call);
+}
+
 static Fields tellActivity(Call& call) {
   const Record& event = eventNow(call);
+  endBattle(call, event);
   return {"0", text(isOpen(event)), text(secondsLeft(event))};
 }
 
 static Fields tellEvent(Call& call) {
   constexpr int interval = 5;
   const Record& event = eventNow(call);
+  endBattle(call, event);
   const auto number = std::min(std::size_t(event.number("fallen")), bosses().size() - 1);
   return {"0",
           text(isOpen(event)),
@@ -337,6 +361,7 @@ static Fields start(Call& call) {
                                               .blue = std::move(waves)});
   append(answer, combat::inPieces(result.record));
 
+  mailSpoils(call); // of a battle whose end he never saw
   // His blows count from now on, whatever becomes of the line while he watches.
   const bool slain = strike(event, *call.world, id, result.damage, now());
   if (!isOpen(event)) countLater(call, event);
@@ -351,12 +376,12 @@ static Fields start(Call& call) {
   player.set("boss-battle", answer);
   player.set("boss-ready", now() + pause);
   player.set("battle", stage);
+  player.set("battle-goes-on", "0");
   return answer;
 }
 
 // The request is the stage and the time.
 static Fields finish(Call& call) {
-  enum { Monster, Slain, Coins, Rewards };
   Player& player = *call.player;
   const Fields spoils = player.list("boss-spoils");
   if (spoils.empty()) return player.list("boss-result").empty() ? Fields{"1"} : player.list("boss-result");
@@ -372,11 +397,9 @@ static Fields finish(Call& call) {
                    player.list("boss-attacks").at(InEvent),
                    spoils[Coins],
                    text(event.numberOf("damage", id))};
-  auto rewards = Reward::read(spoils, Rewards);
-  append(answer, rewards, false);
-  rewards.push_back({Reward::Coins, "0", std::atoi(spoils[Coins].c_str())});
-  give(call, rewards);
-  for (auto name : {"boss-spoils", "boss-battle", "battle"}) player.set(name, Fields());
+  append(answer, Reward::read(spoils, Rewards), false);
+  give(call, takeSpoils(player));
+  player.set("battle", Fields());
   player.set("boss-ready", now() + pause);
   player.set("boss-result", answer);
   return answer;

@@ -124,3 +124,26 @@ TEST_F(WorldBossTest, ReportsWhenAllIsOver) {
   EXPECT_THAT(later.answer(22), testing::Contains("600401"));
   EXPECT_GT(later.answer(168).size(), 2u) << "and what there was";
 }
+
+TEST_F(WorldBossTest, WritesWhatABattleBroughtToWhoNeverSawItsEnd) {
+  const auto comeBack = [this] {
+    server.control("drop");
+    auto later = std::make_unique<Client>(server.gamePort());
+    later->ask(1, login("somebody"));
+    return later;
+  };
+  const Fields battleSeen = client.answer(164, battle());
+  auto later = comeBack();
+  EXPECT_EQ(later->answer(161)[Open], "1");
+  EXPECT_EQ(later->answer(164, battle()), battleSeen) << "the same boss, the same battle";
+  later->answer(165, {"400001", "1"});
+  EXPECT_THAT(later->answer(22), testing::Not(testing::Contains("600401")));
+
+  server.control("set odds 100000000");
+  later->answer(164, battle("1"));
+  EXPECT_EQ(later->answer(162)[Position], "2") << "he watches how the first one falls";
+  EXPECT_THAT(later->answer(22), testing::Not(testing::Contains("600401")));
+  later = comeBack();
+  later->answer(162);
+  EXPECT_THAT(later->answer(22), testing::Contains("600401"));
+}
