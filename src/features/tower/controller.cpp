@@ -86,6 +86,15 @@ void ZPushTowerManager::leaveShop() {
   battleFinishedToNextStep();
 }
 
+// Over the menu and the shop, too.
+static constexpr AlertPlace overBattle{10000, -1000};
+static void tell(std::string_view message, Call<void()> then = {}) {
+  GAlertView::create(message, {{"T-009", then}}, overBattle);
+}
+static void question(std::string_view message, Call<void()> yes) {
+  GAlertView::create(message, {{"T-009", yes}, {"T-010"}}, overBattle);
+}
+
 // What the server may refuse. A run that is over, as one of yesterday, leads back to the start; so does everything in a
 // battle, which has no other way on.
 struct Refusal {
@@ -105,15 +114,15 @@ void ZPushTowerManager::refuse(Model::Question question, int code) {
   for (auto& refusal : refusals) {
     if (refusal.question != question || refusal.code != code) continue;
     const bool leaves = refusal.isOver || TowerMode::running();
-    alert(refusal.reason, leaves ? Then{this, &ZPushTowerManager::openBeginInterface} : Then{});
+    tell(refusal.reason, leaves ? Then{this, &ZPushTowerManager::openBeginInterface} : Then{});
   }
 }
 
 void ZPushTowerManager::cannotPay() {
   const bool coins = model_->price.currency == 1;
-  if (!isAutomatic()) return void(alert(coins ? "B-015" : "B-129"));
+  if (!isAutomatic()) return tell(coins ? "B-015" : "B-129");
   TowerMode::running()->setAutoPower(-1);
-  alert(coins ? "A-231" : "A-232", {this, [this] { go(Ways::offers); }});
+  tell(coins ? "A-231" : "A-232", {this, [this] { go(Ways::offers); }});
 }
 
 // Ways.
@@ -242,7 +251,7 @@ void ZPushTowerManager::count() {
 
 bool ZPushTowerManager::isAtTop() {
   if (model_->getCurrentLev() < config::num("Tower_MaxStage", {}, 1 << 30)) return false;
-  alert("Z-400", {this, &ZPushTowerManager::openBeginInterface});
+  tell("Z-400", {this, &ZPushTowerManager::openBeginInterface});
   return true;
 }
 
@@ -258,10 +267,10 @@ void ZPushTowerManager::battleToFormationInterface() {
 void ZPushTowerManager::askRevival() {
   const auto [currency, amount] = model_->price;
   if (amount == 0) return go(Ways::revival); // he has paid, and the answer was lost
-  ::ask(words("Z-380", amount, words(currency == 1 ? "T-004" : "T-005")), {this, [this] { go(Ways::revival); }});
+  question(words("Z-380", amount, words(currency == 1 ? "T-004" : "T-005")), {this, [this] { go(Ways::revival); }});
 }
 void ZPushTowerManager::cancelResurgence() {
-  ::ask("Z-390", [] { notices::post("PTResurgenceHeroCancel"); });
+  question("Z-390", [] { notices::post("PTResurgenceHeroCancel"); });
 }
 
 static const systems::Hook clean(systems::Clean::Tower, ZPushTowerManager::destroy);
