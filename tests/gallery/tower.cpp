@@ -33,8 +33,9 @@ static std::vector<Ref<YDropNode>> rewards(size_t count) {
   all.resize(count);
   return all;
 }
-static const std::vector<ZPushTowerBuffInfo> offers{
-    {20, 0, 0, {0, 0}}, {35, 5, 0, {1, 3000}}, {60, 10, 600099, {2, 10}}};
+static const std::vector<ZPushTowerBuffInfo> offers{ZPushTowerBuffInfo({20, 0, 0, 0, 0}),
+                                                    ZPushTowerBuffInfo({35, 5, 0, 1, 3000}),
+                                                    ZPushTowerBuffInfo({60, 10, 600099, 2, 10})};
 
 static void over(Scene* scene, Ref<Node> page) {
   keepSheets();

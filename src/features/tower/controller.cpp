@@ -172,7 +172,7 @@ void ZPushTowerManager::buyNewBuff(int offer, Then then) { go(Ways::purchase, {o
 void ZPushTowerManager::requestRankInfo(Then then) { go(Ways::ranking, {}, then); }
 
 void ZPushTowerManager::beginInterfaceToNewInterface() {
-  if (!model_->gethadSelectedBasicBuff()) showBlessings();
+  if (!model_->gethadSelectedBasicBuff()) openBasicBuffInterface();
   else if (!isAtTop()) go(model_->isTenthLev() ? Ways::floors : Ways::heroes);
 }
 
@@ -191,7 +191,7 @@ static void show(const Call<Ref<Node>()>& make, void (*open)(Ref<Node>) = pushSc
 void ZPushTowerManager::openBeginInterface() {
   show([] { return screen("RPushTowerStartLayer"); }, [](Ref<Node> start) { openScreen(start); });
 }
-void ZPushTowerManager::showBlessings() {
+void ZPushTowerManager::openBasicBuffInterface() {
   show([] { return make<YPushTowerTodayAdditionView>(); });
 }
 void ZPushTowerManager::showFloors() {

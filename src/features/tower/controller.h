@@ -38,7 +38,7 @@ private:
   void cannotPay();
 
   // Where ways end.
-  void showBlessings();
+  void openBasicBuffInterface();
   void showFloors();
   void showHeroes();
   void openBonuses();

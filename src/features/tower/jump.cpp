@@ -56,11 +56,11 @@ static void addOffer(Node* row, const ZPushTowerBuffInfo& offer) {
       {"table_cell_attack.png", 54}, {"table_cell_blood.png", 141}, {"table_cell_mana.png", 228}};
   for (auto& [name, x] : icons) {
     auto* icon = put(row, picture(name), {.at = DP(x, 47), .scale = 1.3f});
-    put(icon, text(fmt("+%d%%", offer.attributes), D(11)), {.at = icon->middle() + DP(8, 0)});
+    put(icon, text(fmt("+%d%%", offer.getAtttributeAddCount()), D(11)), {.at = icon->middle() + DP(8, 0)});
   }
-  if (offer.price.currency == 0)
-    put(row, text(words("B-517", offer.price.amount), D(11)), {.at = {row->middle().x, D(20)}});
-  else if (auto tag = priceTag(offer.price)) put(row, tag, {.at = {row->middle().x, D(20)}, .anchor = {.5f, .5f}});
+  if (offer.getPrice().currency == 0)
+    put(row, text(words("B-517", offer.getPrice().amount), D(11)), {.at = {row->middle().x, D(20)}});
+  else if (auto tag = priceTag(offer.getPrice())) put(row, tag, {.at = {row->middle().x, D(20)}, .anchor = {.5f, .5f}});
 }
 
 RPushTowerJumpSelectReward::RPushTowerJumpSelectReward(const std::vector<ZPushTowerBuffInfo>& offers,

@@ -22,10 +22,10 @@ static std::string prizeOf(int place) {
 }
 
 static int levelOf(const ZPushTowerRankInfo& player) {
-  const auto* hero = KCardSystem::shareKCardSystem()->getCardList()->find(player.hero);
+  const auto* hero = KCardSystem::shareKCardSystem()->getCardList()->find(player.getHeroId());
   if (!hero) return 0;
   return KCardLevelSystem::shareKCardLevelSystem()
-      ->getCurrLevelAndCurrExpByTotalExp(player.experience, hero->getCardLevelLimit(), hero->getCardExpSerialNum())
+      ->getCurrLevelAndCurrExpByTotalExp(player.getHeroExp(), hero->getCardLevelLimit(), hero->getCardExpSerialNum())
       .level;
 }
 
@@ -40,14 +40,14 @@ RPushTowerRankLayer::RPushTowerRankLayer() {
 void RPushTowerRankLayer::show() {
   std::vector<PlayerEntry> entries;
   for (auto& one : ZPushTowerManager::getInstance()->run().ranking) {
-    entries.push_back({.userId = one.userId,
-                       .name = one.name,
-                       .place = one.place,
-                       .hero = one.hero,
-                       .breakthroughs = one.breakthroughs,
+    entries.push_back({.userId = one.getUID(),
+                       .name = one.getName(),
+                       .place = one.getRank(),
+                       .hero = one.getHeroId(),
+                       .breakthroughs = one.getBreakThroughLev(),
                        .level = levelOf(one),
-                       .lines = {{"push_tower_start_tongguan.png", std::to_string(one.floor)}},
-                       .text = prizeOf(one.place)});
+                       .lines = {{"push_tower_start_tongguan.png", std::to_string(one.getTowerLev())}},
+                       .text = prizeOf(one.getRank())});
   }
   list_->show(std::move(entries));
   list_->showOwn();

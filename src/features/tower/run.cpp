@@ -58,14 +58,12 @@ void ZPushTowerDataModel::take(Question question, const Fields& answer) {
   case Revival: payWith(answer.num(1), answer.num64(2)); break;
   case Offers:
     offers.clear();
-    for (auto& offer : answer.groups(1, 5))
-      offers.push_back({offer.num(0), offer.num(1), offer.num(2), {offer.num(3), offer.num(4)}});
+    for (auto& offer : answer.groups(1, 5)) offers.emplace_back(offer);
     break;
   case Purchase: payWith(answer.num(2), answer.num64(3)); break;
   case Ranking:
     ranking.clear();
-    for (auto& row : answer.groups(2, 7))
-      ranking.push_back({row.num(0), row.text(1), row.text(2), row.num(3), row.num(4), row.num(5), row.num(6)});
+    for (auto& row : answer.groups(2, 7)) ranking.emplace_back(row);
     break;
   case Blessing: hadSelectedBasicBuff_ = true; break;
   }

@@ -20,20 +20,36 @@ public:
   PROP(std::vector<int>, PetArr)
 };
 
+// Currencies are 0 for nothing, 1 for coins and 2 for diamonds.
 struct TowerPrice {
-  int currency = -1, amount = 0; // 0 nothing, 1 coins, 2 diamonds
+  int currency = -1, amount = 0;
 };
 
-// One of the shop's offers.
-struct ZPushTowerBuffInfo {
-  int blood = 0, attributes = 0, skill = 0; // percentages, and a serial
-  TowerPrice price{};
+// One of the shop's offers, as the server tells it.
+class ZPushTowerBuffInfo {
+public:
+  explicit ZPushTowerBuffInfo(const Fields& told)
+      : BloodPercentage_(told.num(0)), AtttributeAddCount_(told.num(1)),
+        skllId_(told.num(2)), Price_{told.num(3), told.num(4)} {}
+  PROP(int, BloodPercentage)    // that it heals
+  PROP(int, AtttributeAddCount) // percent more of all attributes
+  PROP(int, skllId)
+  PROP(TowerPrice, Price)
 };
 
-struct ZPushTowerRankInfo {
-  int place = 0;
-  std::string userId{}, name{};
-  int hero = 0, breakthroughs = 0, experience = 0, floor = 0;
+// A row of the ranking.
+class ZPushTowerRankInfo {
+public:
+  explicit ZPushTowerRankInfo(const Fields& told)
+      : Rank_(told.num(0)), UID_(told.text(1)), Name_(told.text(2)), HeroId_(told.num(3)),
+        BreakThroughLev_(told.num(4)), HeroExp_(told.num(5)), TowerLev_(told.num(6)) {}
+  PROP(int, Rank)
+  PROP(std::string, UID)
+  PROP(std::string, Name)
+  PROP(int, HeroId) // who leads his team
+  PROP(int, BreakThroughLev)
+  PROP(int, HeroExp)
+  PROP(int, TowerLev) // the highest floor that he has passed
 };
 
 struct TowerPlace {

@@ -62,10 +62,11 @@ void RPushTowerShopPop::addWindow() {
 
 static std::vector<std::pair<std::string, Color>> linesOf(const ZPushTowerBuffInfo& offer) {
   std::vector<std::pair<std::string, Color>> lines;
-  if (offer.blood > 0) lines.emplace_back(words("B-518", offer.blood), white);
-  if (offer.attributes > 0) lines.emplace_back(words("B-519", offer.attributes), Color{255, 211, 60});
-  if (auto* skill = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(offer.skill);
-      skill && offer.skill > 0)
+  if (offer.getBloodPercentage() > 0) lines.emplace_back(words("B-518", offer.getBloodPercentage()), white);
+  if (offer.getAtttributeAddCount() > 0)
+    lines.emplace_back(words("B-519", offer.getAtttributeAddCount()), Color{255, 211, 60});
+  if (auto* skill = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(offer.getskllId());
+      skill && offer.getskllId() > 0)
     lines.emplace_back(skill->getSkillDescription(), Color{0, 228, 255});
   return lines;
 }
@@ -94,7 +95,8 @@ void RPushTowerShopPop::addOffers(const std::vector<ZPushTowerBuffInfo>& offers)
       put(row.get(), label, {.at = {D(84), y}, .anchor = {0, 1}});
       y -= label->size().h + D(2);
     }
-    if (auto tag = priceTag(offer.price)) put(row.get(), tag, {.at = DP(213, 44), .anchor = {.5f, .5f}, .scale = .9f});
+    if (auto tag = priceTag(offer.getPrice()))
+      put(row.get(), tag, {.at = DP(213, 44), .anchor = {.5f, .5f}, .scale = .9f});
   }
   put(box_, menu, {.at = box_->middle() + DP(0, 2), .anchor = {.5f, .5f}});
 }
