@@ -32,15 +32,17 @@ void findNeighbours(World& world, Record& guild) {
   constexpr std::size_t most = 6;
   Fields& neighbours = guild.change("neighbours");
   std::erase_if(neighbours, [&](auto& id) { return !world.guild(id); });
-  if (!neighbours.empty()) return;
-  std::vector<std::pair<long long, std::string>> others; // by how much stronger or weaker they are, and luck
-  for (const Record* other : world.allShared("guild"))
-    if (other != &guild)
-      others.push_back({std::abs(other->number("level") - guild.number("level")) * 4 + dice(10), other->text("id")});
-  std::ranges::sort(others);
-  for (std::size_t i = 0; i < std::min(most, others.size()); i++) neighbours.push_back(others[i].second);
+  if (!world.guild(guild.text("target"))) guild.set("target", 0);
+  if (neighbours.empty()) {
+    std::vector<std::pair<long long, std::string>> others; // by how much stronger or weaker they are, and luck
+    for (const Record* other : world.allShared("guild"))
+      if (other != &guild)
+        others.push_back({std::abs(other->number("level") - guild.number("level")) * 4 + dice(10), other->text("id")});
+    std::ranges::sort(others);
+    for (std::size_t i = 0; i < std::min(most, others.size()); i++) neighbours.push_back(others[i].second);
+  }
   // Leaders who live here have chosen before anybody looks.
-  if (world.person(guild.text("leader")).isInhabitant && !neighbours.empty())
+  if (guild.text("target") == "0" && !neighbours.empty() && world.person(guild.text("leader")).isInhabitant)
     guild.set("target", neighbours[std::size_t(dice(int(neighbours.size())))]);
 }
 
@@ -55,12 +57,13 @@ Fields describeNeighbours(World& world, const Record& guild) {
 }
 
 static Fields findOthers(Call& call) {
-  enum Refusal { Failed = 1, InNoGuild, NotAllowed = 4 };
+  enum Refusal { Failed = 1, InNoGuild, NotAllowed = 4, TooFewDiamonds = 6 };
   Record* guild = ownGuild(call);
   if (!guild) return {number(InNoGuild)};
   if (!leads(call, *guild)) return {number(NotAllowed)};
   const int price = configNumber("Config_of_Guild_Refresh_Neighbour_Cost");
-  if (guild->text("target") != "0" || !call.player->pay("diamonds", price)) return {number(Failed)};
+  if (guild->text("target") != "0") return {number(Failed)};
+  if (!call.player->pay("diamonds", price)) return {number(TooFewDiamonds)};
   guild->set("neighbours", Fields());
   findNeighbours(*call.world, *guild);
   Fields answer = describeNeighbours(*call.world, *guild);

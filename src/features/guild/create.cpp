@@ -8,6 +8,7 @@
 #include "player/hooks.h"
 #include "player/prepaid.h"
 #include "support/layout.h"
+#include "support/text.h"
 #include "support/text_check.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -63,11 +64,12 @@ private:
   void callback_menuCreate() {
     if (auto* field = TextField::current()) field->close();
     if (!canPay()) return playerHooks.recharge("Create_Guild");
-    if (name_->text().empty()) return void(alert("B-256"));
-    if (CommonFunction::validateNickName(name_->text())) return void(alert("B-257"));
+    const std::string name = CCStringExtend::trimLeftAndRightBlank(name_->text());
+    if (name.empty()) return void(alert("B-256"));
+    if (CommonFunction::validateNickName(name)) return void(alert("B-257"));
     if (CommonFunction::validateNickName(description_->text())) return void(alert("B-258"));
-    ask("B-259", {this, [this] { // the search below opens the guild
-                    NGuildManager::shareGuildSystem()->request381(name_->text(), description_->text());
+    ask("B-259", {this, [=, this] { // the search below opens the guild
+                    NGuildManager::shareGuildSystem()->request381(name, description_->text());
                   }});
   }
 

@@ -4,8 +4,10 @@
 #include "data/texts.h"
 #include "engine/io/notices.h"
 #include "engine/io/prefs.h"
+#include "navigation/controller.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
+#include "navigation/tab_bar.h"
 #include "network/manager.h"
 #include "player/cards.h"
 #include "player/hooks.h"
@@ -113,11 +115,11 @@ void NGuildManager::change(const Deed& deed, const Call<void(const Fields&)>& do
 
 // What the player sees may be old by now.
 void NGuildManager::tellRefusal(int code, const Reasons& reasons) {
-  constexpr std::string_view inNoGuild = "B-229", notAllowed = "B-225", nobodyThere = "B-227";
+  constexpr std::string_view inNoGuild = "B-229", guildGone = "B-223", notAllowed = "B-225", nobodyThere = "B-227";
   const char* reason = code > 0 && size_t(code) <= reasons.size() ? reasons[size_t(code) - 1] : nullptr;
   if (!reason) return;
   alert(reason);
-  if (reason == inNoGuild) requstGuildSkill();
+  if (reason == inNoGuild || reason == guildGone) requstGuildSkill();
   if (reason == notAllowed || reason == nobodyThere) request388();
 }
 
@@ -174,6 +176,7 @@ void NGuildManager::openFight() {
 
 enum { Done, InNoGuild, GuildFailed, GuildGone, Closed, Ends }; // results
 enum { Code, Type, DismissTime, Target, Fighters, FighterPlaces, Neighbours };
+constexpr auto noticed = "guild_dimiss_gm"; // that his guild is going to end
 
 void NGuildManager::request386() {
   net()->askQuietly(386, {}, {this, [this](bool failed, const Fields& answer) {
@@ -183,6 +186,7 @@ void NGuildManager::request386() {
 }
 
 void NGuildManager::readPage(const Fields& answer) {
+  if (answer.num(Code) == Done) prefs::set(noticed, false);
   MemberType_ = answer.num(Type) ? Leader : Member;
   dismissTime_ = answer.num64(DismissTime);
   FightGuildId_ = answer.num(Target);
@@ -193,18 +197,18 @@ void NGuildManager::readPage(const Fields& answer) {
 }
 
 int NGuildManager::mainPageTold(bool failed, const Fields& answer) {
-  constexpr auto noticed = "guild_dimiss_gm"; // that his guild is going to end
   const int code = answer.result(failed, FighterPlaces);
   const auto leave = [this] { ask("B-203", {this, &NGuildManager::request389}); };
   switch (code) {
-  case Done: prefs::set(noticed, false); break;
+  case Done: break;
   case InNoGuild: tellRefusal(code, {"B-229"}); return code;
   case GuildFailed: alert("B-221"); [[fallthrough]];
   case GuildGone:
-    forgetGuild();
     openSearch();
+    forgetGuild();
     return code;
   case Closed: {
+    if (auto* main = LTabBarController::shareLTabBarController()) main->getTabBar()->changeLastBtnSprite();
     const int64_t left = answer.num64(1);
     const std::string text = words("B-249", int(left / 3600), int(left % 3600 / 60), int(left % 60));
     if (MemberType_ == Leader) alert(text);

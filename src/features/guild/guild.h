@@ -65,7 +65,7 @@ public:
   void request397(const std::string& name, Answer<GuildList> shown); // searches
 
   // What members do.
-  void request388(Answer<> told = {});                                                  // who they are
+  void request388(bool wait = true);                                                    // who they are
   void request389();                                                                    // leaves
   void request392(const std::string& uid, Answer<> told = {});                          // cheers somebody
   void request396(const std::vector<std::string>& goods, int cost, Answer<> told = {}); // takes goods from the shop
@@ -109,6 +109,7 @@ private:
   void changed() const;
   void forgetGuild();
   void readPage(const Fields& answer);
+  void readMembers(const Fields& answer);
   int mainPageTold(bool failed, const Fields& answer);
   int infoTold(bool failed, const Fields& answer);
   void readNeighbours(const Fields& answer, int from);

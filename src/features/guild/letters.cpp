@@ -59,11 +59,13 @@ void NGuildManager::request384(bool reads, bool wait) {
 
 void NGuildManager::lettersTold(bool failed, const Fields& answer) {
   if (refused(answer.result(failed), {"B-221"})) return;
-  messages_.clear();
+  const GuildMessages known = std::exchange(messages_, {});
   for (auto& fields : answer.groups(1, 13)) messages_.push_back(messageOf(fields));
   tellLetters();
-  const auto isNew = [this](Message::Kind kind) {
-    return std::ranges::any_of(messages_, [=](auto& one) { return one.messageType == kind && !one.opened; });
+  const auto isNew = [&](Message::Kind kind) {
+    return std::ranges::any_of(messages_, [&](auto& one) {
+      return one.messageType == kind && !std::ranges::count(known, one.messageId, &Message::messageId);
+    });
   };
   if (!isNew(Message::Accepted) && !isNew(Message::Left) && !isNew(Message::NewLeader)) return;
   // Wherever he is, the player hears at once that he is a member now, or none any more.

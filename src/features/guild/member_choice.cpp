@@ -71,8 +71,8 @@ private:
     if (chosen_.ids().empty()) return void(alert("B-281"));
     if (what_ == MemberChoice::ToRemove) ask("B-212", [ids = chosen_.ids()] { guild()->request390(ids); });
     else
-      ask("B-211", {this, [this] {
-                      guild()->request421(chosen_.ids()[0]);
+      ask("B-211", {this, [this, id = chosen_.ids()[0]] { // who may have left before the answer
+                      guild()->request421(id);
                       closeScreen(this);
                     }});
   }

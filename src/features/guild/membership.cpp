@@ -1,6 +1,8 @@
 // What the members of a guild do for it and for each other, and what only its leader can do.
 #include "data/texts.h"
 #include "guild/guild.h"
+#include "navigation/screens.h"
+#include "network/manager.h"
 #include "player/prepaid.h"
 #include "player/rewards.h"
 #include "player/user.h"
@@ -16,35 +18,43 @@ static NGuildMemberInfoItem* find(std::vector<NGuildMemberInfoItem>& members, co
   return found == members.end() ? nullptr : &*found;
 }
 
-void NGuildManager::request388(Answer<> told) {
-  enum { Guild = 1, Room = 7, Cheers, Members };
+enum { Room = 7, Cheers, Members };
+
+void NGuildManager::request388(bool wait) {
+  const YNetManager::Handler told{this, [=, this](bool failed, const Fields& answer) {
+                                    const int code = answer.result(failed, Cheers);
+                                    if (code == 0) readMembers(answer);
+                                    else if (wait) tellRefusal(code, {"B-221", "B-229", "B-223"});
+                                  }};
+  auto* net = YNetManager::shareYNetManager();
+  wait ? net->ask(388, {}, told) : net->askQuietly(388, {}, told);
+}
+
+void NGuildManager::readMembers(const Fields& answer) {
   enum { User, Name, Identity, Fights, Contribution, Attack, Cheered, Hero, Breakthroughs, Level, Width };
-  change(
-      {388, {}, {"B-221", "B-229", "B-223"}, Cheers},
-      [this](const Fields& answer) {
-        own_ = headOf(answer);
-        own_.guild.guildTotalCount = answer.num(Room);
-        own_.cheerCount = answer.num(Cheers);
-        for (auto& fields : answer.groups(Members, Width))
-          own_.members.push_back({.uid = fields.text(User),
-                                  .userName = fields.text(Name),
-                                  .identity = fields.num(Identity) ? Leader : Member,
-                                  .contribution = fields.num(Contribution),
-                                  .attack = fields.num(Attack),
-                                  .cheered = fields.flag(Cheered),
-                                  .fights = fields.flag(Fights),
-                                  .heroId = fields.num(Hero),
-                                  .breakthroughtLevel = fields.num(Breakthroughs),
-                                  .userLevel = fields.num(Level)});
-        if (auto* player = find(own_.members, KUserInformationModel::shareKUserInformationModel()->getMyUserId()))
-          MemberType_ = player->identity;
-      },
-      told);
+  own_ = headOf(answer);
+  own_.guild.guildTotalCount = answer.num(Room);
+  own_.cheerCount = answer.num(Cheers);
+  for (auto& fields : answer.groups(Members, Width))
+    own_.members.push_back({.uid = fields.text(User),
+                            .userName = fields.text(Name),
+                            .identity = fields.num(Identity) ? Leader : Member,
+                            .contribution = fields.num(Contribution),
+                            .attack = fields.num(Attack),
+                            .cheered = fields.flag(Cheered),
+                            .fights = fields.flag(Fights),
+                            .heroId = fields.num(Hero),
+                            .breakthroughtLevel = fields.num(Breakthroughs),
+                            .userLevel = fields.num(Level)});
+  if (auto* player = find(own_.members, KUserInformationModel::shareKUserInformationModel()->getMyUserId()))
+    MemberType_ = player->identity;
+  changed();
 }
 
 void NGuildManager::request389() {
   change({389, {}, {"B-221", "B-229", "B-251", "B-223"}}, [this](const Fields&) {
     alert("B-250");
+    openScreen(screen("NGuildSearch")); // also from elsewhere, where he was asked whether he wants to stay
     forgetGuild();
   });
 }
@@ -145,13 +155,14 @@ void NGuildManager::request421(const std::string& uid, Answer<> told) {
         alert("B-245");
         MemberType_ = Member;
         for (auto& member : own_.members) member.identity = member.uid == uid ? Leader : Member;
+        request386(); // the new leader may keep a guild that was going to end
       },
       told);
 }
 
 void NGuildManager::request423(int guildId, Answer<> told) {
   change(
-      {423, {guildId}, {"B-221", "B-229", "B-223", "A-279", "B-225", "B-281", "B-280", "B-282"}, 1},
+      {423, {guildId}, {"B-221", "B-229", "B-223", "A-279", "B-225", "B-280", "B-280", "B-280"}, 1},
       [this](const Fields& answer) {
         alert("A-274");
         FightGuildId_ = answer.num(1);
@@ -161,7 +172,7 @@ void NGuildManager::request423(int guildId, Answer<> told) {
 
 void NGuildManager::request424(Answer<> told) {
   change(
-      {424, {}, {"B-221", "B-229", "B-223", "B-225", nullptr, "B-279"}, 1},
+      {424, {}, {"B-221", "B-229", "B-223", "B-225", nullptr, "B-129"}, 1},
       [this](const Fields& answer) {
         KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(1));
         readNeighbours(answer, 2);

@@ -10,6 +10,7 @@
 #include "player/user.h"
 #include "player/vigor.h"
 #include "support/layout.h"
+#include "support/text.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
@@ -34,7 +35,7 @@ public:
     put(this, captioned("guild_setting.png", DS(70, 40), [] { overlayScreen(make<NGuildAlert>()); }),
         {.at = {size().w - D(58), D(36)}});
     notices::on(this, "guild", &NGuildMyGuild::refresh);
-    notices::on(this, "guild letters", [] { guild()->request388(); });
+    notices::on(this, "guild letters", [] { guild()->request388(false); });
     refresh();
     guild()->request388();
   }
@@ -57,7 +58,7 @@ private:
                                   .level = guild()->getGuildLevel(),
                                   .members = about.guildCurCount,
                                   .room = about.guildTotalCount,
-                                  .text = about.guildDes}),
+                                  .text = KCommonFunction::getStringWithout(about.guildDes, "\n")}),
         {.at = card_->middle()});
     if (guild()->getMemberType() != Leader) return;
     put(card_, LButton::create(card_->size()), {.at = card_->middle()})->setTarget([text = about.guildDes] {

@@ -11,6 +11,7 @@
 #include "navigation/screens.h"
 #include "network/manager.h"
 #include "player/coins.h"
+#include "player/prepaid.h"
 #include "player/user.h"
 #include "time_of.h"
 
@@ -30,7 +31,7 @@ struct Guild : MainScene {
     KUserInformationModel::shareKUserInformationModel()->setUserId("1");
     YNetManager::hooks.line = [this](int command, const Fields& request, const Answered& answered) {
       asked.push_back(command);
-      last = request;
+      requests[command] = request;
       answered(!answers.contains(command), answers[command]);
     };
     answers[387] = {0, 7, 500104, 500201, 10, 3, 200, 900, 0};
@@ -72,7 +73,7 @@ struct Guild : MainScene {
   NGuildManager* guild = NGuildManager::shareGuildSystem();
   std::map<int, Fields> answers; // none for the others
   std::vector<int> asked;
-  Fields last;
+  std::map<int, Fields> requests; // the last of each command
 };
 
 } // namespace
@@ -93,6 +94,16 @@ TEST_F(Guild, OpensForMembersAndSearchesForOthers) {
   }
 }
 
+TEST_F(Guild, IsNotFoundedWithoutAName) {
+  KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(1000);
+  main->setLayerNoVisible(screen("UGuildCreateLayer"));
+  rig.settle();
+  rig.tap(words("B-255"));
+  rig.type("  ");
+  rig.tap("btn_text_guild_create");
+  EXPECT_TRUE(tells(words("B-256")));
+}
+
 TEST_F(Guild, TellsOnceThatItsEndIsNear) {
   const auto now = KUserInformationModel::deviceTime();
   answers[386] = {5, 0, now + 3725, 0, 0, 10};
@@ -104,6 +115,18 @@ TEST_F(Guild, TellsOnceThatItsEndIsNear) {
   EXPECT_FALSE(tells(words("B-202")));
 }
 
+TEST_F(Guild, CanBeLeftAtItsDoor) {
+  answers[386] = {5, 0, KUserInformationModel::deviceTime() + 3725, 0, 0, 10};
+  answers[389] = {0};
+  guild->openGuild();
+  rig.settle();
+  rig.tap(words("B-208"));
+  rig.settle();
+  EXPECT_TRUE(tells(words("B-203")));
+  EXPECT_TRUE(tells(words("B-250")));
+  EXPECT_TRUE(rig.shown("guild_search_createGuild_text"));
+}
+
 TEST_F(Guild, LetsMembersGoWhereverTheyAre) {
   guild->openGuild();
   rig.settle();
@@ -112,8 +135,10 @@ TEST_F(Guild, LetsMembersGoWhereverTheyAre) {
   rig.settle();
   answers[384] = letters({Letter::Left});
   answers[387] = {1};
+  answers[388] = {2};
   notices::post("GuildMessageGetCountNotify");
   EXPECT_TRUE(tells(words("B-268", "We", "Ben")));
+  EXPECT_FALSE(rig.shown(words("B-229"))) << "once is enough";
   rig.step(1);
   rig.settle();
   EXPECT_TRUE(rig.shown("guild_search_createGuild_text"));
@@ -132,13 +157,13 @@ TEST_F(Guild, CountsWhatIsGivenAndPaid) {
   KCoinSystem::shareKCoinSystem()->setCoin(5000000000);
   answers[398] = {0, 5, 4, 250, 850, 1, 50000};
   guild->request398(NGuildManager::Coins, 50000);
-  EXPECT_THAT(last.texts(), ElementsAre("1", "50000"));
+  EXPECT_THAT(requests[398].texts(), ElementsAre("1", "50000"));
   EXPECT_TRUE(tells(words("B-205", 50)));
   EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 4999950000);
   EXPECT_EQ(guild->getGuildSkillId(), NGuildManager::getGuildLvSkillID(4));
   answers[398] = {5};
   guild->request398(NGuildManager::Heroes, 0, {"a", "b"});
-  EXPECT_THAT(last.texts(), ElementsAre("4", "0", "a", "b"));
+  EXPECT_THAT(requests[398].texts(), ElementsAre("4", "0", "a", "b"));
   EXPECT_TRUE(tells(words("B-239")));
   EXPECT_EQ(guild->getGuildContribution(), 250);
   asked.clear();
@@ -161,18 +186,21 @@ TEST_F(Guild, ListsMembersForTheirLeader) {
   answers[390] = {0};
   rig.settle();
   rig.tap(words("T-009"));
-  EXPECT_THAT(last.texts(), ElementsAre("2", "3"));
+  EXPECT_THAT(requests[390].texts(), ElementsAre("2", "3"));
   EXPECT_TRUE(tells(words("B-230")));
   EXPECT_EQ(guild->getMyGuild().members.size(), 2u);
 
   main->setLayerNoVisible(chooseMembers(MemberChoice::ToLead));
   answers[421] = {0};
+  answers[386] = {0, 0, 0, 0, 0, 10};
   rig.settle();
   rig.tap("Dan");
   rig.tap("btn_confirm_normal");
   rig.settle();
+  answers[388] = {0, 7, "We", 3, "Hello", 500104, 1, 30, 5};
+  guild->request388();
   rig.tap(words("T-009"));
-  EXPECT_THAT(last.texts(), ElementsAre("4"));
+  EXPECT_THAT(requests[421].texts(), ElementsAre("4")) << "also when he has left meanwhile: the server tells";
   EXPECT_EQ(guild->getMemberType(), Member);
 }
 
@@ -207,9 +235,9 @@ TEST_F(Guild, ShowsTheBattlesOfAWarInTurn) {
   EXPECT_THAT(report.allFights, ElementsAre("11", "12", "13"));
 
   guild->playFights(report, report.ownFights);
-  EXPECT_THAT(last.texts(), ElementsAre("2", "1", "11"));
+  EXPECT_THAT(requests[361].texts(), ElementsAre("2", "1", "11"));
   EXPECT_TRUE(guild->requstNextFight());
-  EXPECT_THAT(last.texts(), ElementsAre("2", "1", "12"));
+  EXPECT_THAT(requests[361].texts(), ElementsAre("2", "1", "12"));
   EXPECT_FALSE(guild->requstNextFight());
   const auto result = guild->getFightResult();
   EXPECT_EQ(result->getCurScore(), 40);

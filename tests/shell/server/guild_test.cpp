@@ -110,6 +110,8 @@ TEST_F(Guilds, FightEachOtherInTheEvening) {
   join(member, guild);
   const Fields team = {"card-2009331", "card-2005331", "card-2001331", "0", "0", "0", "0"};
   EXPECT_EQ(leader.code(422, team), "6") << "nobody is chosen";
+  server.control("set diamonds 5");
+  EXPECT_EQ(leader.code(424), "6");
   const std::string rival = leader.answer(386).at(6);
   EXPECT_THAT(leader.answer(423, {rival}), ElementsAre("0", rival));
   EXPECT_EQ(leader.code(423, {rival}), "7");
