@@ -33,7 +33,7 @@ static int progress(const Player& player, const Row& task) {
   return std::clamp(timesDone(player, task.text("deed")) - before, 0, task.number("count"));
 }
 static const char* const ready = "done"; // in place of the moment: the reward waits as long as it takes
-static bool isDone(const Player& player) { return player.text("fairyland-task") == ready; }
+static bool isDone(const Player& player) { return player.text("fairyland-task") == ready && taskOf(player); }
 
 static long long secondsLeft(const Player& player, int adventure) {
   return std::max(0LL, player.number(valueOf(adventure)) - now());
@@ -48,7 +48,7 @@ static void begin(Player& player, int adventure) {
   if (adventure == Task) {
     std::vector<std::string> tasks;
     for (auto& [id, task] : table("activity"))
-      if (id.starts_with("501")) tasks.push_back(id);
+      if (id.starts_with("701")) tasks.push_back(id);
     const std::string& id = tasks[std::size_t(dice(int(tasks.size())))];
     value.insert(value.end(), {id, std::to_string(timesDone(player, rowOf("activity", id).text("deed")))});
   }

@@ -99,9 +99,9 @@ TEST_F(Fairyland, MeetsEachAdventureInTurn) {
 
 TEST_F(Fairyland, TasksAreDoneBoughtOrGivenUp) {
   const std::string later = std::to_string(server::now() + 100);
-  const auto begin = [&](const char* before) { player.set("fairyland-task", Fields{later, "501001", before}); };
+  const auto begin = [&](const char* before) { player.set("fairyland-task", Fields{later, "701001", before}); };
   begin("0");
-  EXPECT_THAT(ask(402), ElementsAre("0", "501001", "0"));
+  EXPECT_THAT(ask(402), ElementsAre("0", "701001", "0"));
   EXPECT_THAT(ask(405), ElementsAre("1")) << "not yet";
   for (int i = 0; i < 2; i++) with({}, [](server::Call& call) { server::did(call, "hero raised"); });
   ASSERT_EQ(pushes.back().first, 401);
@@ -120,7 +120,7 @@ TEST_F(Fairyland, TasksAreDoneBoughtOrGivenUp) {
   EXPECT_THAT(ask(403), ElementsAre("2"));
   EXPECT_THAT(ask(404), ElementsAre("0"));
   EXPECT_THAT(ask(402), ElementsAre("1"));
-  player.set("fairyland-task", Fields{"1", "501001", "0"}); // its time has run out, though it would be done
+  player.set("fairyland-task", Fields{"1", "701001", "0"}); // its time has run out, though it would be done
   EXPECT_THAT(ask(402), ElementsAre("1"));
 }
 

@@ -1,6 +1,7 @@
 #include "shell/server/client.h"
 
 #include "shell/server/clock.h"
+#include "shell/server/tables.h"
 
 using testing::ElementsAre;
 
@@ -79,4 +80,9 @@ TEST_F(ServerTest, LetsMomentsPassWithTheClock) {
   putOn(server, 31 * 86400LL);
   client.ask(22);
   EXPECT_THAT(client.ask(38, {"200101"}), testing::Contains("200101"));
+}
+
+// The client looks for a task in both tables.
+TEST(Tasks, HaveNumbersOfTheirOwn) {
+  for (auto& [id, task] : server::table("activity")) EXPECT_FALSE(server::findRow("task_info", id)) << id;
 }
