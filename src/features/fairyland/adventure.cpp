@@ -66,9 +66,15 @@ void PAdventureAlertView::leave(End end, const Call<void()>& then) {
   const Ref<Node> keep(this);
   fairyland()->removeFromNotificationList(this);
   if (end == Over) fairyland()->endAdventure(kind_);
-  told_(end);
+  std::exchange(told_, {})(end);
   closeScreen(this);
   then();
+}
+
+// Also by the back key.
+void PAdventureAlertView::onExit() {
+  Modal::onExit();
+  std::exchange(told_, {})(Closed);
 }
 
 void PAdventureAlertView::fairylandNotification() {

@@ -16,6 +16,7 @@ public:
   };
   using Told = eng::Call<void(End end)>; // before it goes
   PAdventureAlertView(TOLLGATETYPE kind, Told told);
+  void onExit() override;
 
 private:
   void leave(End end, const eng::Call<void()>& then = {});
@@ -39,7 +40,7 @@ private:
   void sendAway();
 
   const TOLLGATETYPE kind_;
-  const Told told_;
+  Told told_; // empty once it has been called
   eng::Node *middle_, *foot_;
   int goodsLeft_ = 0;
   bool present_; // as far as is known

@@ -10,6 +10,7 @@
 #include "team/special_starts.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
+#include "ui/mark_row.h"
 #include "ui/reward_icon.h"
 #include "ui/toggles.h"
 
@@ -55,9 +56,8 @@ PStageInfoView::PStageInfoView(int serial, TOLLGATETYPE kind) : FramedScreen("fa
   auto* bar = put(body, slice("bg_title_second.png", DS(200, 25)),
                   {.at = addCaption("fairyland_stage_intro_btn.png", 290), .anchor = {0, .5f}});
   put(bar, fitted(stage->getStageName(), D(12), DS(190, 20)), {.at = bar->middle()});
-  const Vec stars = addCaption("fairyland_stage_difficulty_btn.png", 263);
-  for (int i = 0; i < stage->getBossLv(); i++)
-    put(body, picture("bossInfo_level.png"), {.at = stars + DP(24 * float(i), 0), .anchor = {0, .5f}});
+  put(body, markRow("bossInfo_level.png", stage->getBossLv(), D(24)),
+      {.at = addCaption("fairyland_stage_difficulty_btn.png", 263) + DP(10, 0)});
   const Size room = DS(175, 42);
   put(body, fitted(stage->getBossSay(), D(11), room, {.box = {room.w, 0}, .align = Align::Left}),
       {.at = addCaption("fairyland_stageInfo_title.png", 238) + DP(0, 9),

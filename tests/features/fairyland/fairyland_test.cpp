@@ -209,6 +209,15 @@ TEST_F(FairylandScreens, GreetsWithWhatWasMet) {
   EXPECT_FALSE(rig.shown("mystery_trader_icon_down")) << "it is on its way";
   rig.step(.1, 30);
   EXPECT_TRUE(rig.shown("mystery_trader_icon_down"));
+
+  progress->setIsFirstAdventureTask(true);
+  open({{Task, 1}, {TaskLeft, 100}});
+  rig.step(.1, 12);
+  answer(402, {0, 701006, 0});
+  EXPECT_TRUE(rig.shown("A gnome lost his hammer: strengthen equipment 2 times."));
+  rig.key(Key::Back); // closes it like its cross
+  rig.step(.1, 30);
+  EXPECT_TRUE(rig.shown("adventure_task_icon_down"));
 }
 
 TEST_F(FairylandScreens, TradesUntilNothingIsLeft) {
@@ -232,7 +241,7 @@ TEST_F(FairylandScreens, TradesUntilNothingIsLeft) {
 TEST_F(FairylandScreens, TasksLeadToTheirPlacesOrEnd) {
   open({{Task, 1}, {TaskLeft, 100}});
   tap("adventure_task");
-  answer(402, {0, 501005, 0}); // in the fairyland itself
+  answer(402, {0, 701005, 0}); // in the fairyland itself
   EXPECT_FALSE(rig.shown("fairyland_go_done_btn"));
   tap("fairyland_giveup_task_btn");
   tap("Cancel");
@@ -249,7 +258,7 @@ TEST_F(FairylandScreens, TasksLeadToTheirPlacesOrEnd) {
   tap("fairyland_cancle_btn");
 
   tap("adventure_task");
-  answer(402, {0, 501001, 2});
+  answer(402, {0, 701001, 2});
   tap("fairyland_reveice_btn");
   answer(405, {0, 1, 0, 1, 500});
   EXPECT_FALSE(rig.shown("adventure_task"));
