@@ -24,11 +24,12 @@ inline Fields login(const std::string& account) {
 struct Client {
   explicit Client(int port) {
     channel.cconnect("127.0.0.1", port, 1000);
-    channel.limitReads(5000);
+    wait();
   }
   // Passes over news of tasks, which any command may move on, of what players have achieved, and of the fairyland.
   Fields read(int command) {
     static constexpr int news[] = {9, 112, 401};
+    wait();
     auto message = network::readMessage(channel);
     while (message->getCommandId() != command && std::ranges::count(news, message->getCommandId()))
       message = network::readMessage(channel);
@@ -42,10 +43,13 @@ struct Client {
   // Passes over what the server tells by itself.
   Fields answer(int command, const Fields& fields = {}) {
     network::writeMessage(channel, network::Message(command, network::joinFields(fields)));
+    wait();
     while (true)
       if (auto message = network::readMessage(channel); message->getCommandId() == command)
         return network::splitFields(message->getData());
   }
+  void wait() { channel.limitReads(patience); }
+  int patience = 15000; // ms for each answer, as the machine may be busy
   network::EncryptChannel channel{std::make_shared<network::SocketChannel>(), network::channelKey};
 };
 

@@ -180,9 +180,10 @@ TEST_F(ServerTest, MakesLifeHardWhenTold) {
   EXPECT_THAT(client.read(401), ElementsAre("0", "5"));
 
   server.control("silent on");
-  client.channel.limitReads(50);
+  client.patience = 50;
   EXPECT_THROW(client.ask(10), io_error);
   server.control("silent off");
+  client.patience = 15000;
 
   for (std::string order : {"rubbish", "drop"}) {
     Client next(server.gamePort());

@@ -15,7 +15,6 @@ struct WarTest : ServerTest {
   }
   void at(const std::string& day) {
     server.control("clock day " + day + " +0800");
-    client.channel.limitReads(5000); // from now on
   }
   std::string code(int command, const Fields& fields = {}) { return client.answer(command, fields).at(0); }
   std::string state() { return client.answer(437, {"0"}).at(1); }
