@@ -9,8 +9,6 @@
 #include "navigation/screens.h"
 #include "network/manager.h"
 #include "player/hooks.h"
-#include "player/prepaid.h"
-#include "player/user.h"
 #include "support/layout.h"
 #include "tasks/tasks.h"
 #include "ui/alerts.h"
@@ -144,7 +142,9 @@ void PAdventureAlertView::addTaskButtons(const YTaskInfo& task, int progress) {
   if (progress >= task.getTaskValueA()) {
     addButton("fairyland_reveice_btn.png", at + DP(0, 2),
               {this, [this] {
-                 net()->ask(405, {}, {this, &PAdventureAlertView::takeReward});
+                 fairyland()->takeTaskReward({this, [this](int code) {
+                                                if (code == 0) leave(Over);
+                                              }});
                }});
     return fairyland()->setTaskDone();
   }
@@ -160,27 +160,17 @@ void PAdventureAlertView::addTaskButtons(const YTaskInfo& task, int progress) {
   }
   addButton("fairyland_done_now_btn.png", {at.x + D(finish), y},
             {this, [this] {
-               net()->ask(403, {}, {this, &PAdventureAlertView::finishTask});
+               fairyland()->finishTask({this, &PAdventureAlertView::taskFinished});
              }});
   addButton("fairyland_giveup_task_btn.png", {at.x + D(leads ? 70 : 40), y}, {this, &PAdventureAlertView::giveUpTask});
   put(foot_, make<NumberSlot>("mozuan.png", 48, fmt("%d", task.getTaskValueB()), "level_frame.png"),
       {.at = {at.x + D(finish), D(18)}});
 }
 
-void PAdventureAlertView::finishTask(bool failed, const Fields& answer) {
+void PAdventureAlertView::taskFinished(int code) {
   constexpr int tooFewDiamonds = 2;
-  const int code = answer.result(failed, 1);
-  if (code == tooFewDiamonds) return offerDiamonds();
-  if (code != 0) return;
-  KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(1));
-  leave(Over);
-  takeRewards(answer, 2, "");
-}
-
-void PAdventureAlertView::takeReward(bool failed, const Fields& answer) {
-  if (answer.result(failed) != 0) return;
-  leave(Over);
-  takeRewards(answer, 1, "");
+  if (code == tooFewDiamonds) offerDiamonds();
+  if (code == 0) leave(Over);
 }
 
 void PAdventureAlertView::giveUpTask() {
@@ -233,21 +223,13 @@ void PAdventureAlertView::addGoods(int place, int id, bool sold) {
 }
 
 void PAdventureAlertView::buy(int goods, Weak<LMenu> button) {
-  net()->ask(407, {goods}, {this, [this, button](bool failed, const Fields& answer) {
-                              constexpr int tooPoor = 5, tears = 0;
-                              const int code = answer.result(failed, 2);
-                              if (code == tooPoor) return offerDiamonds();
-                              if (refused(code, {nullptr, nullptr, "B-681", "Z-836"})) return;
-                              if (answer.num(1) == tears) {
-                                auto* user = KUserInformationModel::shareKUserInformationModel();
-                                user->setGoddessTear(user->getGoddessTear() - answer.num(2));
-                              } else {
-                                payWith(answer.num(1), answer.num64(2));
-                              }
-                              if (button) button->setTouchEnabled(false);
-                              if (--goodsLeft_ == 0) leave(Over);
-                              takeRewards(answer, 3, "");
-                            }});
+  fairyland()->buyGoods(goods, {this, [this, button](int code) {
+                                  constexpr int tooPoor = 5;
+                                  if (code == tooPoor) return offerDiamonds();
+                                  if (refused(code, {nullptr, nullptr, "B-681", "Z-836"})) return;
+                                  if (button) button->setTouchEnabled(false);
+                                  if (--goodsLeft_ == 0) leave(Over);
+                                }});
 }
 
 void PAdventureAlertView::sendAway() {

@@ -29,8 +29,7 @@ private:
   // The task
   void showTask(bool failed, const Fields& answer);
   void addTaskButtons(const YTaskInfo& task, int progress);
-  void finishTask(bool failed, const Fields& answer);
-  void takeReward(bool failed, const Fields& answer);
+  void taskFinished(int code);
   void giveUpTask();
 
   // The trader

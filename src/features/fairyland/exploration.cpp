@@ -118,6 +118,46 @@ void PFairylandConnectionServer::endAdventure(TOLLGATETYPE kind) {
   tell();
 }
 
+void PFairylandConnectionServer::finishTask(Answer<int> told) {
+  net()->ask(403, {}, this, &PFairylandConnectionServer::taskFinished, told);
+}
+
+int PFairylandConnectionServer::taskFinished(bool failed, const Fields& answer) {
+  const int code = answer.result(failed, 1);
+  if (code != 0) return code;
+  KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-answer.num(1));
+  takeRewards(answer, 2, "");
+  return code;
+}
+
+void PFairylandConnectionServer::takeTaskReward(Answer<int> told) {
+  net()->ask(405, {}, this, &PFairylandConnectionServer::rewardTaken, told);
+}
+
+int PFairylandConnectionServer::rewardTaken(bool failed, const Fields& answer) {
+  const int code = answer.result(failed);
+  if (code == 0) takeRewards(answer, 1, "");
+  return code;
+}
+
+void PFairylandConnectionServer::buyGoods(int goods, Answer<int> told) {
+  net()->ask(407, {goods}, this, &PFairylandConnectionServer::goodsBought, told);
+}
+
+int PFairylandConnectionServer::goodsBought(bool failed, const Fields& answer) {
+  const int code = answer.result(failed, 2);
+  if (code != 0) return code;
+  constexpr int tears = 0;
+  if (answer.num(1) == tears) {
+    auto* user = KUserInformationModel::shareKUserInformationModel();
+    user->setGoddessTear(user->getGoddessTear() - answer.num(2));
+  } else {
+    payWith(answer.num(1), answer.num64(2));
+  }
+  takeRewards(answer, 3, "");
+  return code;
+}
+
 bool PFairylandConnectionServer::isNew(TOLLGATETYPE kind) {
   const auto* progress = StageProgress::shareStageProgress();
   return kind == StageAdventure  ? progress->getIsFirstAdventureStage()

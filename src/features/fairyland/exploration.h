@@ -50,6 +50,10 @@ public:
   bool isTaskDone() const { return taskDone_; } // its reward is ready
   void setTaskDone();
   void endAdventure(TOLLGATETYPE kind);
+  // These pay, and give what the answer brings, though the adventure may be over by then. They tell its code.
+  void finishTask(Answer<int> told); // for diamonds
+  void takeTaskReward(Answer<int> told);
+  void buyGoods(int goods, Answer<int> told); // of the trader
   // The last battle has met it, and the player has not seen it yet.
   static bool isNew(TOLLGATETYPE kind);
   static void setSeen(TOLLGATETYPE kind);
@@ -60,6 +64,9 @@ private:
   void protocolCallback412(bool failed, const Fields& answer);
   Reset reset(bool failed, const Fields& answer);
   void bagOpened(bool failed, const Fields& answer);
+  int taskFinished(bool failed, const Fields& answer);
+  int rewardTaken(bool failed, const Fields& answer);
+  int goodsBought(bool failed, const Fields& answer);
   void tell() { listeners_.tell(&FairylandNotification::fairylandNotification); }
 
   bool explored_ = false, taskDone_ = false;

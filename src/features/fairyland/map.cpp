@@ -16,6 +16,7 @@
 #include "ui/buttons.h"
 #include "ui/countdown.h"
 #include "ui/labels.h"
+#include "ui/no_click.h"
 #include "ui/pictures.h"
 
 #include <algorithm>
@@ -61,7 +62,8 @@ PFairylandExploreMainView::~PFairylandExploreMainView() { notices::post("getFrui
 
 void PFairylandExploreMainView::onEnter() {
   FramedScreen::onEnter();
-  after("greet", 1, {this, &PFairylandExploreMainView::isFirstAdventure});
+  if (std::ranges::any_of(adventures, PFairylandConnectionServer::isNew))
+    after("greet", 1, untouched(this, {this, &PFairylandExploreMainView::isFirstAdventure}));
 }
 
 void PFairylandExploreMainView::fairylandNotification() {

@@ -238,6 +238,18 @@ TEST_F(FairylandScreens, TradesUntilNothingIsLeft) {
   EXPECT_FALSE(rig.shown("mystery_trader_icon_down"));
 }
 
+TEST_F(FairylandScreens, BringsWhatWasBoughtInTheLastMoment) {
+  KCoinSystem::shareKCoinSystem()->setCoin(20000);
+  open({{Trader, 1}, {TraderLeft, 3}});
+  tap("mystery_trader");
+  answer(406, {0, 205, 0});
+  tap("btn_weird_buy");
+  wait(4);
+  EXPECT_FALSE(rig.shown("mystery_trader_btn"));
+  answer(407, {0, 1, 9000, 1, 0, 1, 500});
+  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 11500) << "he was gone before the answer came";
+}
+
 TEST_F(FairylandScreens, TasksLeadToTheirPlacesOrEnd) {
   open({{Task, 1}, {TaskLeft, 100}});
   tap("adventure_task");
