@@ -61,6 +61,7 @@ HProgressBarView::HProgressBarView(NGuildManager::Donation currency)
   put(box, captioned("btn_confirm_normal.png", DS(100, 39), {this, &HProgressBarView::sureContriBute}),
       {.at = DP(85, 38)});
   put(box, captioned("btn_cancel_normal.png", DS(100, 39), {this, [this] { closeScreen(this); }}), {.at = DP(218, 38)});
+  NGuildManager::closeWithGuild(this);
 }
 
 void HProgressBarView::showPrice(int points) {

@@ -115,11 +115,12 @@ void NGuildManager::change(const Deed& deed, const Call<void(const Fields&)>& do
 
 // What the player sees may be old by now.
 void NGuildManager::tellRefusal(int code, const Reasons& reasons) {
-  constexpr std::string_view inNoGuild = "B-229", guildGone = "B-223", notAllowed = "B-225", nobodyThere = "B-227";
+  constexpr std::string_view inGuild = "B-224", inNoGuild = "B-229", guildGone = "B-223";
+  constexpr std::string_view notAllowed = "B-225", nobodyThere = "B-227";
   const char* reason = code > 0 && size_t(code) <= reasons.size() ? reasons[size_t(code) - 1] : nullptr;
   if (!reason) return;
   alert(reason);
-  if (reason == inNoGuild || reason == guildGone) requstGuildSkill();
+  if (reason == inGuild || reason == inNoGuild || reason == guildGone) requstGuildSkill();
   if (reason == notAllowed || reason == nobodyThere) request388();
 }
 
@@ -156,12 +157,18 @@ static void openSearch() {
   if (openScreen(screen("NGuildSearch"))) guideOnce(38, 1126);
 }
 
-void NGuildManager::openGuild() {
-  requstGuildSkill({this, [this](int code) {
-                      if (code != 0) return;
-                      if (GuildId_) net()->ask(386, {}, this, &NGuildManager::mainPageTold);
-                      else openSearch();
+void NGuildManager::openGuild(Answer<> told) {
+  requstGuildSkill({this, [=, this](int code) {
+                      if (code == 0 && GuildId_) return net()->ask(386, {}, this, &NGuildManager::mainPageTold, told);
+                      if (code == 0) openSearch();
+                      told(code);
                     }});
+}
+
+void NGuildManager::closeWithGuild(Node* box) {
+  notices::on(box, "guild", [box] {
+    if (!guild()->getGuildId()) closeScreen(box);
+  });
 }
 
 void NGuildManager::openFight() {

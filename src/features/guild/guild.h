@@ -52,7 +52,7 @@ public:
   static int getGuildLvSkillID(int level);           // -1 when there is no such level
 
   // The way in: the page of the guild, or the search for who is in none; and the team for its war.
-  void openGuild();
+  void openGuild(Answer<> told = {});
   void openFight();
   void requstGuildSkill(Answer<> told = {}, bool wait = true); // all about the player's guild
   void request386();                                           // what others have changed on its page
@@ -94,6 +94,8 @@ public:
   bool requstNextFight(); // if there is one: then the notice "NGuildRefreshFightContinuNotify" with it, or with none
   void cleanFightData() { fights_.clear(); }
   eng::Ref<WPvpIntegralResultInfo> getFightResult() const;
+
+  static void closeWithGuild(eng::Node* box); // that lies over its screens, as soon as the player is in none
 
 private:
   using Reasons = std::vector<const char*>; // why the server refuses, as refused() takes them

@@ -1,7 +1,6 @@
 #include "guild/settings.h"
 
 #include "data/texts.h"
-#include "engine/io/notices.h"
 #include "guild/guild.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
@@ -38,8 +37,5 @@ NGuildAlert::NGuildAlert() : Modal(-128, 100) {
   if (ends) add("guild_setting_cancel_dismiss.png", DP(170, 38), leads, close(disband(false)));
   else add("guild_setting_dismiss.png", DP(170, 38), leads, {this, [=] { ask("B-218", close(disband(true))); }});
 
-  // Who is no member any more has nothing to settle.
-  notices::on(this, "guild", [this] {
-    if (!guild()->getGuildId()) closeScreen(this);
-  });
+  NGuildManager::closeWithGuild(this);
 }

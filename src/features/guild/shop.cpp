@@ -33,7 +33,9 @@ public:
                       .tabs = 3,
                       .cost = "A-170",
                       .owned = "A-169",
-                      .nothingMarked = "B-253"}) {
+                      .nothingMarked = "B-253",
+                      .costInk = {220, 220, 220},
+                      .ownedInk = {255, 215, 80}}) {
     std::vector<Goods> goods;
     for (auto& row : make<Table<GuildShopItemBag>>("guild_exchange")->rows())
       goods.push_back({.id = row->getGUID(),

@@ -1,5 +1,4 @@
 // A box in which the player writes: how his guild describes itself, or why another one should take him in.
-#include "engine/io/notices.h"
 #include "guild/guild.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
@@ -30,10 +29,7 @@ public:
         {.at = DP(70, 34)});
     put(box, captioned("btn_cancel_normal.png", DS(90, 40), {this, [this] { closeScreen(this); }}),
         {.at = DP(166, 34)});
-    if (type == DescriptionInput)
-      notices::on(this, "guild", [this] {
-        if (!NGuildManager::shareGuildSystem()->getGuildId()) closeScreen(this);
-      });
+    if (type == DescriptionInput) NGuildManager::closeWithGuild(this);
   }
 
 private:

@@ -14,7 +14,6 @@
 
 using namespace eng;
 
-static constexpr Color red{232, 49, 35};
 static constexpr int perPart = 20;
 
 namespace {
@@ -77,8 +76,8 @@ ExchangeShop::ExchangeShop(const Look& look)
     slot->setText("0", color);
     return slot;
   };
-  cost_ = addSum(look.cost, 46, red);
-  owns_ = addSum(look.owned, 23, white);
+  cost_ = addSum(look.cost, 46, look.costInk);
+  owns_ = addSum(look.owned, 23, look.ownedInk);
   put(this, captioned("pvp_shuaxinaza.png", DS(90, 40), {this, &ExchangeShop::requestExchange}),
       {.at = {size().w - D(70), D(33)}});
   if (look.tabs) addTabs();

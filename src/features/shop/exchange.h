@@ -30,6 +30,7 @@ public:
     int tabs = 0;                                             // 3 or 4
     const char *cost = "A-033", *owned = "A-034";             // before these sums
     const char* nothingMarked = "B-379";
+    eng::Color costInk{232, 49, 35}, ownedInk{255, 255, 255};
   };
 
 protected:

@@ -5,6 +5,7 @@
 #include "data/texts.h"
 #include "engine/io/notices.h"
 #include "engine/scene/stage.h"
+#include "guild/donation_amount.h"
 #include "guild/settings.h"
 #include "navigation/main_scene.h"
 #include "navigation/news.h"
@@ -94,6 +95,21 @@ TEST_F(Guild, OpensForMembersAndSearchesForOthers) {
   }
 }
 
+TEST_F(Guild, OpensAlsoWhenAnAnswerWasLost) {
+  main->setLayerNoVisible(screen("NGuildSearch"));
+  const Fields page = std::exchange(answers[386], {});
+  answers.erase(386);
+  answers[381] = {0, 7, 500104, 500201};
+  guild->request381("We", "");
+  rig.settle();
+  EXPECT_TRUE(rig.shown("guild_search_createGuild_text"));
+  answers[386] = page;
+  answers[381] = {2};
+  guild->request381("We", "");
+  EXPECT_TRUE(tells(words("B-224")));
+  EXPECT_TRUE(rig.shown("guild_main_myGuild_text"));
+}
+
 TEST_F(Guild, IsNotFoundedWithoutAName) {
   KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(1000);
   main->setLayerNoVisible(screen("UGuildCreateLayer"));
@@ -132,6 +148,7 @@ TEST_F(Guild, LetsMembersGoWhereverTheyAre) {
   rig.settle();
   pushScreen(screen("NGuildMyGuild"));
   overlayScreen(make<NGuildAlert>());
+  overlayScreen(make<HProgressBarView>(NGuildManager::Coins));
   rig.settle();
   answers[384] = letters({Letter::Left});
   answers[387] = {1};
@@ -142,7 +159,7 @@ TEST_F(Guild, LetsMembersGoWhereverTheyAre) {
   rig.step(1);
   rig.settle();
   EXPECT_TRUE(rig.shown("guild_search_createGuild_text"));
-  EXPECT_FALSE(rig.shown("guild_setting_exit"));
+  EXPECT_FALSE(rig.shown("guild_setting_exit") || rig.shown("guild_pro_coin"));
 
   // An old letter takes nobody out of a new guild.
   answers[384] = letters({Letter::Left}, "", 1);
