@@ -48,7 +48,7 @@ static void begin(Player& player, int adventure) {
   if (adventure == Task) {
     std::vector<std::string> tasks;
     for (auto& [id, task] : table("activity"))
-      if (id.starts_with("701")) tasks.push_back(id);
+      if (id.starts_with("701") && player.number("level") >= task.number("level")) tasks.push_back(id);
     const std::string& id = tasks[std::size_t(dice(int(tasks.size())))];
     value.insert(value.end(), {id, std::to_string(timesDone(player, rowOf("activity", id).text("deed")))});
   }

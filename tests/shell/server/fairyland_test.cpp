@@ -95,6 +95,17 @@ TEST_F(Fairyland, MeetsEachAdventureInTurn) {
   EXPECT_EQ(std::pair(all[Stage], all[StageLeft]), std::pair(std::string("1"), std::string("10800")));
   EXPECT_EQ(std::pair(all[Task], all[TaskLeft]), std::pair(std::string("1"), std::string("86400")));
   EXPECT_EQ(std::pair(all[Trader], all[TraderLeft]), std::pair(std::string("1"), std::string("7200")));
+
+  for (int i = 0; i < 20; i++) {
+    player.set("level", 27);
+    player.set("fairyland-calm", 2);
+    player.set("fairyland-next", 5);
+    player.set("fairyland-task", Fields());
+    player.set("today-fairyland-fought", Fields());
+    ASSERT_EQ(fight("500101").at(0), "0");
+    ASSERT_EQ(ask(410).at(16), "2");
+    EXPECT_NE(ask(402).at(1), "701006") << "he cannot strengthen equipment yet";
+  }
 }
 
 TEST_F(Fairyland, TasksAreDoneBoughtOrGivenUp) {
