@@ -69,9 +69,22 @@ static Fields rivalFields(Call& call, const std::string& id) {
   return told;
 }
 
-static int fansOf(const std::string& id, int day, const Player& player) {
+// Whom a player backs that day.
+static Fields backedOn(int day, const Player& player) {
   const Fields& predictions = player.list("war-predictions");
-  return int((std::atoll(id.c_str()) * 7919 + day * 104729) % 400) + int(std::ranges::count(predictions, id));
+  Fields backed;
+  for (std::size_t i = 0; i + 1 < predictions.size(); i += 2)
+    if (predictions[i] == std::to_string(day)) backed.push_back(predictions[i + 1]);
+  return backed;
+}
+
+// Inhabitants have their favourites, too.
+static int fansOf(Call& call, const std::string& id, int day) {
+  const int month = WarMonth().number;
+  int fans = int((std::atoll(id.c_str()) * 7919 + day * 104729) % 400);
+  for (const Player* player : call.players())
+    if (player->number("war-month") == month) fans += int(std::ranges::count(backedOn(day, *player), id));
+  return fans;
 }
 
 // The main screen.
@@ -204,9 +217,9 @@ template <Stage stage> static Fields tellRival(Call& call) {
   const WarMonth month;
   Player& player = enter(call, month);
   if (player.number("war-lost")) return {lost};
+  if (wins(player, stage) >= winsNeeded) return {passed};
   if (!isOpen(month, stage) || !player.number("war-joined")) return {notNow};
   if (stage == Groups && wins(player, Qualifiers) < winsNeeded) return {lost};
-  if (wins(player, stage) >= winsNeeded) return {passed};
   if (!player.number("war-rival")) player.set("war-rival", newRival(call, int(player.number("war-fights"))));
   Fields answer = {done, std::to_string(winsNeeded - wins(player, stage)),
                    std::to_string(std::max(0LL, player.number("war-next-fight") - now()))};
@@ -261,7 +274,7 @@ static Fields tellPair(Call& call) {
     for (int member : {own, 1 - own}) {
       const Person person = call.world->person(pair.members[member]);
       append(answer,
-             {person.name, std::to_string(pair.wins(member)), std::to_string(fansOf(person.id, day, player)),
+             {person.name, std::to_string(pair.wins(member)), std::to_string(fansOf(call, person.id, day)),
               std::to_string(warServerOf(call, person)), std::to_string(person.level), std::to_string(person.power)});
       append(answer, guildOf(call, person));
       append(answer, heroesOf(call, person, Full));
@@ -272,10 +285,7 @@ static Fields tellPair(Call& call) {
 }
 
 static int predictionsLeft(const Player& player, int day) {
-  std::size_t made = 0;
-  const Fields& predictions = player.list("war-predictions");
-  for (std::size_t i = 0; i < predictions.size(); i += 2) made += predictions[i] == std::to_string(day);
-  return int(predictionsADay - std::min(made, predictionsADay));
+  return int(predictionsADay - std::min(backedOn(day, player).size(), predictionsADay));
 }
 
 static Fields tellPairs(Call& call) {
@@ -285,18 +295,17 @@ static Fields tellPairs(Call& call) {
   const int day = std::atoi(call.field(1).c_str());
   if (!month.row || day < 1 || day > std::min(month.day(), WarMonth::days)) return {notNow};
   const auto pairs = WarFinals(call, month).pairs(day);
-  Fields answer = {done, std::to_string(day), std::to_string(predictionsLeft(player, day)), "0"};
-  const Fields& predictions = player.list("war-predictions");
-  for (std::size_t i = 0; i + 1 < predictions.size(); i += 2)
-    if (predictions[i] == std::to_string(day)) answer.push_back(predictions[i + 1]);
-  answer[3] = std::to_string(answer.size() - 4);
+  const Fields backed = backedOn(day, player);
+  Fields answer = {done, std::to_string(day), std::to_string(predictionsLeft(player, day)),
+                   std::to_string(backed.size())};
+  append(answer, backed);
   answer.push_back(std::to_string(pairs.size()));
   for (std::size_t i = 0; i < pairs.size(); i++) {
     append(answer, {std::to_string(i + 1), "2"});
     for (int member : {0, 1}) {
       const Person person = call.world->person(pairs[i].members[member]);
       append(answer, {person.id, person.name, std::to_string(warServerOf(call, person)), std::to_string(person.power),
-                      std::to_string(fansOf(person.id, day, player)), std::to_string(pairs[i].wins(member))});
+                      std::to_string(fansOf(call, person.id, day)), std::to_string(pairs[i].wins(member))});
       append(answer, heroesOf(call, person, Full));
     }
   }
@@ -313,10 +322,9 @@ static Fields predict(Call& call) {
   if (predictionsLeft(player, day) == 0) return {refused};
   const auto pairs = WarFinals(call, month).pairs(day);
   const auto pair = std::ranges::find_if(pairs, [&](auto& one) { return one.memberOf(id) >= 0; });
-  const Fields& predictions = player.list("war-predictions");
   if (pair == pairs.end()) return {refused};
-  for (std::size_t i = 0; i + 1 < predictions.size(); i += 2)
-    if (predictions[i] == std::to_string(day) && pair->memberOf(predictions[i + 1]) >= 0) return {refused};
+  for (auto& backed : backedOn(day, player))
+    if (pair->memberOf(backed) >= 0) return {refused};
   append(player.change("war-predictions"), {std::to_string(day), id});
   return {done, id};
 }

@@ -6,6 +6,7 @@
 #include "shell/server/features/tasks.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace server {
 
@@ -15,21 +16,25 @@ static constexpr int days = WarMonth::days, fightsADay = WarMonth::fights;
 
 // Teams.
 
-Fields warTeam(const Player& player) {
-  Fields team = player.list("war-team");
-  if (team.empty()) { // the one that fights other players
-    const std::string& kept = player.list("team-of-mode").at(1);
-    team = player.list("places-" + kept);
-    team.resize(heroes);
-    const Fields& pets = player.list("team-pets-" + kept);
-    team.insert(team.end(), pets.begin(), pets.end());
-  }
+// Those of a team who have not gone since.
+static Fields stillThere(const Player& player, Fields team) {
   for (std::size_t i = 0; i < team.size(); i++) {
     const bool pet = i >= heroes, locked = pet && player.list("team-pets-1").at(i - heroes) == "-1";
     const bool there = pet ? std::ranges::count(player.list("pets"), team[i]) : !findCard(player, team[i]).empty();
     if (!there) team[i] = locked ? "-1" : "0";
   }
   return team;
+}
+
+Fields warTeam(const Player& player) {
+  const Fields chosen = stillThere(player, player.list("war-team"));
+  if (std::ranges::any_of(chosen | std::views::take(heroes), [](auto& id) { return id != "0"; })) return chosen;
+  const std::string& kept = player.list("team-of-mode").at(1); // the one that fights other players
+  Fields team = player.list("places-" + kept);
+  team.resize(heroes);
+  const Fields& pets = player.list("team-pets-" + kept);
+  team.insert(team.end(), pets.begin(), pets.end());
+  return stillThere(player, team);
 }
 
 combat::LineUp warLineUp(const Player& player) {
@@ -101,7 +106,8 @@ WarFinals::WarFinals(Call& call, const WarMonth& month)
   }
 }
 
-// Players who have won their way there, and the strongest of all others. Players stand in the first pairs.
+// Players who have won their way there, and the strongest of all others. Players stand in the first pairs, each against
+// one of the others as long as there are any.
 void WarFinals::choose() {
   for (int day = 1; day <= days; day++)
     for (int pair = 1; pair <= int(lastFighters) >> day; pair++) call_.world->remove(recordOf(day, pair));
@@ -112,10 +118,11 @@ void WarFinals::choose() {
       players.push_back(player->text("user-id"));
   const auto best = call_.world->ranking([](const Person& person) { return person.isInhabitant ? person.power : 0; });
   for (auto& row : best.rows) fighters.push_back(row.person.id);
-  players.resize(std::min(players.size(), lastFighters / 2));
+  players.resize(std::min(players.size(), lastFighters));
   fighters.resize(lastFighters - players.size());
   for (std::size_t i = fighters.size(); i > 1; i--) std::swap(fighters[i - 1], fighters[std::size_t(dice(int(i)))]);
-  for (std::size_t i = 0; i < players.size(); i++) fighters.insert(fighters.begin() + long(2 * i + 1), players[i]);
+  for (std::size_t i = 0; i < players.size(); i++)
+    fighters.insert(fighters.begin() + long(std::min(2 * i + 1, fighters.size())), players[i]);
   record_.set("fighters", fighters);
 }
 

@@ -74,6 +74,8 @@ TEST_F(WarTest, LastsAMonth) {
   };
   at("10 13:00");
   win(433, 434, 435);
+  at("15 09:00");
+  EXPECT_EQ(code(433, {"0"}), "2");
   at("15 12:00");
   win(443, 444, 445);
 
@@ -134,7 +136,8 @@ TEST_F(WarTest, EndsWithALostFight) {
   client.answer(431);
   at("10 13:00");
   client.answer(433, {"0"});
-  EXPECT_EQ(code(434), "0");
+  server.control("set war-team card-gone; 0; 0; 0; 0; 0; -1");
+  EXPECT_EQ(code(434), "0") << "with his other team";
   EXPECT_EQ(code(433, {"0"}), "3");
   EXPECT_EQ(state(), "5");
   at("16 10:00");
