@@ -43,10 +43,12 @@ std::string whatIsOn() {
 class UPvpMultiSWarCell : WarPictures, public LTableViewCell {
 public:
   UPvpMultiSWarCell() {
-    setPicture("msw_pvp_bg.png");
     setLooks(ShowsPress);
-    auto* title = put(this, picture("msw_title.png"), {.at = DP(129, 78)});
-    auto* help = put(this, LMenu::create("msw_help_ico.png"),
+    auto ground = picture("msw_pvp_bg.png");
+    setSize({D(280), ground->size().h + D(6)}); // as the other rows of that list
+    ground_ = put(this, ground, {.at = middle()});
+    auto* title = put(ground_, picture("msw_title.png"), {.at = DP(129, 78)});
+    auto* help = put(ground_, LMenu::create("msw_help_ico.png"),
                      {.at = {title->box().x - D(3), title->at().y}, .anchor = {1, .5f}});
     help->setTarget([] {
       pushScreen(
@@ -56,8 +58,8 @@ public:
     help->setTouchDispatcher(true, -129); // the row does not hear of it
     every("sparkle", 3,
           {this, [help] { YParticleShow::create("A0070_08.plist", help->middle(), .5f, .2f)->startActionIn(help); }});
-    auto* badge = put(this, TNumberIcon::create(-1), {.z = 5});
-    badge->setAt({size().w - badge->size().w / 2, size().h - badge->size().h / 2});
+    auto* badge = put(ground_, TNumberIcon::create(-1), {.z = 5});
+    badge->setAt({ground_->size().w - badge->size().w / 2, ground_->size().h - badge->size().h / 2});
     if (!isOpenForPlayer(opening)) close();
     updateCellDesc();
     notices::on(this, warTimeChanged, [this] { updateCellDesc(); });
@@ -66,9 +68,10 @@ public:
 private:
   void updateCellDesc() {
     if (told_) told_->remove();
-    told_ = put(this, fitted(whatIsOn(), D(13), {size().w * .7f, D(16)}), {.color = Color{254, 205, 33}});
-    const float over = std::max(0.f, told_->size().w - size().w / 2);
-    told_->setAt({size().w * .625f - over / 2, D(18)});
+    const float width = ground_->size().w;
+    told_ = put(ground_, fitted(whatIsOn(), D(13), {width * .7f, D(16)}), {.color = Color{254, 205, 33}});
+    const float over = std::max(0.f, told_->size().w - width / 2);
+    told_->setAt({width * .625f - over / 2, D(18)});
   }
 
   void close() {
@@ -77,6 +80,7 @@ private:
         ->setTarget([] { LPromptBox::shareLPromptBox(levelOpenClass(opening)); }, TouchBegin);
   }
 
+  Sprite* ground_;
   Weak<Label> told_;
 };
 

@@ -50,16 +50,16 @@ void UMultiSWarManager::userInformationNotification(int code) {
   updateState();
 }
 
-// On a new day of the finals, whoever has won fights again.
+// On a new day of the finals, whoever has won fights again. Only the server knows how the fights there end, and how the
+// player stands in the next month's war.
 void UMultiSWarManager::updateState() {
   const auto state = refreshTimeState();
   const int day = getMyForecastCount();
   if (state == timeState_ && day == day_) return;
   timeState_ = state;
-  if (std::exchange(day_, day) != day && day > 0) {
-    if (getPlayerState() == Qualified) setPlayerState(Fighting);
-    request437(false);
-  }
+  const bool dayBegins = std::exchange(day_, day) != day;
+  if (dayBegins && day > 0 && getPlayerState() == Qualified) setPlayerState(Fighting);
+  if (dayBegins || getPlayerState() == Fighting) request437(false);
   notices::post(warTimeChanged);
 }
 
@@ -264,14 +264,19 @@ void UMultiSWarManager::request442() {
 // After a fight.
 
 void UMultiSWarManager::request435(int count) {
-  YNetManager::shareYNetManager()->ask(435, {count}, {this, [this](bool failed, const Fields& answer) {
-                                                        if (!refused(answer.result(failed), {"B-712"}))
-                                                          goBackFight(FromQualifiers);
-                                                      }});
+  const auto told = [this](bool failed, const Fields& answer) { settled(failed, answer, FromQualifiers); };
+  YNetManager::shareYNetManager()->ask(435, {count}, {this, told});
 }
 
 void UMultiSWarManager::protocolCallback445(bool failed, const Fields& answer) {
-  if (!refused(answer.result(failed), {"B-712"})) goBackFight(FromGroupStage);
+  settled(failed, answer, FromGroupStage);
+}
+
+// Without an answer, the battle asks again. One that does not count leads home.
+void UMultiSWarManager::settled(bool failed, const Fields& answer, Way way) {
+  if (failed) return;
+  if (answer.result() == 0) goBackFight(way);
+  else alert("B-712", [] { BattleScene::leave(); });
 }
 
 void UMultiSWarManager::goBackFight(int way) {

@@ -71,6 +71,7 @@ private:
   void askTeam(int command);
   void beginFightCD(int seconds) { fightAgain_ = KUserInformationModel::deviceTime() + seconds; }
   void protocolCallback445(bool failed, const Fields& answer);
+  void settled(bool failed, const Fields& answer, Way way);
 
   EMSW_Time_State timeState_ = BeforeSignUp;
   int day_ = 0; // of the finals

@@ -209,6 +209,19 @@ TEST_F(War, GoesOnWhileItsScreenIsOpen) {
   answers[437] = {0, int(Out), 2, 4, "cut off"};
   war()->request437(false);
   EXPECT_EQ(war()->getPlayerState(), Fighting);
+
+  // After a fight, too, and when the next month's war begins.
+  at(202701, 17, 59400 - 1);
+  answers[437] = {0, int(Out), 2, 0};
+  asked.clear();
+  clock += 4;
+  rig.step(1.1);
+  EXPECT_TRUE(rig.shown(words("B-731", 12)));
+  at(202701, 31, 24 * hour - 2);
+  answers[437] = {0, int(NotJoined), 0, 0};
+  clock += 4;
+  rig.step(1.1);
+  EXPECT_TRUE(rig.shown(words("B-727")));
 }
 
 TEST_F(War, LeadsFromFightToFight) {
@@ -248,6 +261,21 @@ TEST_F(War, LeadsFromFightToFight) {
   rig.settle();
   EXPECT_TRUE(rig.shown(words("B-716")));
   EXPECT_EQ(war()->getPlayerState(), Out);
+
+  // What the server does not count leads home; without an answer, the battle asks again.
+  tap("OK");
+  for (int command : {435, 445}) {
+    main = LTabBarController::shareLTabBarController();
+    open(make<Layer>());
+    answers[command] = {1};
+    if (command == 435) war()->request435(3);
+    else YNetManager::shareYNetManager()->sendDataAndTestTimeout(445, {3});
+    rig.settle();
+    EXPECT_TRUE(rig.shown(words("B-712")));
+    const Ref<Node> battle = stage().running();
+    tap("OK");
+    EXPECT_NE(stage().running(), battle.get());
+  }
 
   const int before = int(asked.size());
   answers[433] = Fields({"0", "1", "0", "Alba", "1"});
