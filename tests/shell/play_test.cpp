@@ -95,6 +95,7 @@ static const std::vector<Day> days = {
     {usual, {"tasks_day", "tasks_next_day"}},
     {small, {"friends_day", "friends_next_day"}},
     {small, {"boss_day", "boss_next_day"}},
+    {small, {"boss_invitation"}},
     {small, {"activities_day", "activities_next_day"}},
     {small, {"guild_day", "guild_next_day"}},
     {small, {"guild_shop_day"}},

@@ -69,10 +69,15 @@ public class VJMobileGamePlatform {
         }
     }
 
-    public static void share(int platform, String what) {
+    private static ShareRet shared(int platform, String what) {
         Surroundings.log("shares " + what);
         ShareRet result = new ShareRet();
         result.platform = platform;
+        return result;
+    }
+
+    public static void share(int platform, String what) {
+        ShareRet result = shared(platform, what);
         Surroundings.later(() -> VJPlatformSupport.OnShareNotify(result));
     }
 
@@ -93,7 +98,9 @@ public class VJMobileGamePlatform {
     }
 
     public static void initInAppSharing(String a, String b, String c, String d, String id, String e, int f) {
-        share(ACCOUNT, "message " + String.join("|", a, b, c, d, id, e) + "|" + f);
+        // What goes to one friend has an answer of its own.
+        ShareRet result = shared(ACCOUNT, "message " + String.join("|", a, b, c, d, id, e) + "|" + f);
+        Surroundings.later(() -> VJPlatformSupport.OnShareCallback(result));
     }
 
     public static void VJLoadFacebookInfo() {
