@@ -140,12 +140,9 @@ void PAdventureAlertView::showTask(bool failed, const Fields& answer) {
 void PAdventureAlertView::addTaskButtons(const YTaskInfo& task, int progress) {
   const Vec at = foot_->middle();
   if (progress >= task.getTaskValueA()) {
-    addButton("fairyland_reveice_btn.png", at + DP(0, 2),
-              {this, [this] {
-                 fairyland()->takeTaskReward({this, [this](int code) {
-                                                if (code == 0) leave(Over);
-                                              }});
-               }});
+    addButton("fairyland_reveice_btn.png", at + DP(0, 2), [this] {
+      fairyland()->takeTaskReward({this, &PAdventureAlertView::taskFinished});
+    });
     return fairyland()->setTaskDone();
   }
   constexpr int inFairyland = 12;
@@ -168,7 +165,7 @@ void PAdventureAlertView::addTaskButtons(const YTaskInfo& task, int progress) {
 }
 
 void PAdventureAlertView::taskFinished(int code) {
-  constexpr int tooFewDiamonds = 2;
+  constexpr int tooFewDiamonds = 2; // to finish it at once
   if (code == tooFewDiamonds) offerDiamonds();
   if (code == 0) leave(Over);
 }
