@@ -225,6 +225,9 @@ static int cheers(Call& call) { // of friends who are there
       most, std::ranges::count_if(friendsOf(*call.player), [&](auto& id) { return call.world->person(id).isOnline; })));
 }
 
+// Who asks again because the answer was lost sees the same fight, until he has settled it.
+static std::string lastFightOf(const Player& player) { return "arena-fight-" + player.text("user-id"); }
+
 static Fields fight(Call& call) {
   enum { AskedType, Rival, Team, Heroes, Pets = Heroes + 6 };
   const std::string notNow = "2", badTeam = "5";
@@ -232,8 +235,11 @@ static Fields fight(Call& call) {
   const std::string rival = call.field(Rival);
   // A season that has ended meanwhile leaves him the rival whom he has chosen.
   const int asked = std::atoi(call.field(AskedType).c_str());
-  if (asked < Strong || asked > Qualifier || !std::ranges::count(player.list(listOf(Type(asked))), rival))
-    return {notNow};
+  if (asked < Strong || asked > Qualifier) return {notNow};
+  if (!std::ranges::count(player.list(listOf(Type(asked))), rival)) {
+    const Record& last = call.world->shared(lastFightOf(player));
+    return !rival.empty() && last.text("rival") == rival ? last.list("answer") : Fields{notNow};
+  }
   const Type type = typeFor(player, call.field(AskedType));
   Fields places;
   for (std::size_t i = 0; i < 6; i++) places.push_back(call.field(Heroes + i));
@@ -272,10 +278,14 @@ static Fields fight(Call& call) {
       "0", "0", "0", "0", config("Consume_of_Vigor_PVP"), std::to_string(kills), std::to_string(rewards.size())};
   append(answer, rewards, false);
   append(answer, combat::inPieces(battle.record));
+  Record& last = call.world->shared(lastFightOf(player));
+  last.set("rival", rival);
+  last.set("answer", answer);
   return answer;
 }
 
 static Fields settle(Call& call) {
+  call.world->remove(lastFightOf(*call.player));
   Fields answer = {"0"};
   append(answer, call.player->list("arena-result"));
   append(answer, Fields(3, "0"));

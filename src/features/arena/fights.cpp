@@ -6,6 +6,7 @@
 #include "support/systems.h"
 #include "team/pre_battle.h"
 #include "team/special_starts.h"
+#include "ui/alerts.h"
 
 using namespace eng;
 
@@ -27,6 +28,12 @@ public:
   using ArenaStart::ArenaStart;
 
 protected:
+  int reasonOf(int code, const Fields& answer) const override {
+    constexpr int notNow = 2; // such as with a rival whom the server no longer offers
+    if (code != notNow) return ArenaStart::reasonOf(code, answer);
+    alert("B-221", returnToArena);
+    return Fields::failed;
+  }
   Ref<BattleInitInfo> battleOf(const Fields& answer) const override {
     auto battle = ArenaStart::battleOf(answer);
     manager()->setBuffSkill(0);

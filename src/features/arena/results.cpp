@@ -5,7 +5,6 @@
 #include "engine/core/text.h"
 #include "engine/draw/sheet.h"
 #include "ladder/fights.h"
-#include "navigation/controller.h"
 #include "navigation/screens.h"
 #include "player/user.h"
 #include "stages/defeat_tips.h"
@@ -82,18 +81,14 @@ private:
         {.at = bar->middle() + DP(12, 0), .anchor = {0, .5f}, .color = Color{255, 170, 30}});
   }
   void addRewards(const std::vector<Ref<YDropNode>>& rewards, float y) {
-    if (rewards.empty()) put(box, emptyNote("B-389", D(240)), {.at = DP(160, y)});
-    else put(box, make<RewardBoard>(rewards, D(280)), {.at = DP(160, y), .anchor = {.5f, .5f}});
+    if (rewards.empty()) return void(put(box, emptyNote("B-389", D(240)), {.at = DP(160, y)}));
+    const float width = std::min(280.f, 30 + 50 * float(rewards.size())); // few of them lie in the middle
+    put(box, make<RewardBoard>(rewards, D(width)), {.at = DP(160, y), .anchor = {.5f, .5f}});
   }
 
-  // Back to the arena, with the list of all battles behind it.
   void leave() override {
     closeScreen(this);
-    auto* main = LTabBarController::shareLTabBarController();
-    if (!main) return;
-    main->setLayerNoVisible(screen("RPvpInter"));
-    main->setCurrentMenuPageAndShowMenu(0, 4);
-    openArena(false);
+    returnToArena();
   }
 };
 

@@ -5,6 +5,7 @@
 
 // Asks how the player stands, and opens his first screen there over those that are open, with a slide or at once.
 void openArena(bool slides = true);
+void returnToArena(); // with the list of all battles behind it, in place of whatever is open
 
 eng::Ref<eng::Node> arenaHome(const RCCPvpStartModel& standing);
 eng::Ref<eng::Node> rivalTypes();

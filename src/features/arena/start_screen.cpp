@@ -114,3 +114,11 @@ void openArena(bool slides) {
     else main->pushLayerNoVisible(start);
   });
 }
+
+void returnToArena() {
+  auto* main = LTabBarController::shareLTabBarController();
+  if (!main) return;
+  main->setLayerNoVisible(screen("RPvpInter"));
+  main->setCurrentMenuPageAndShowMenu(0, 4);
+  openArena(false);
+}

@@ -7,9 +7,12 @@
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
+#include "player/card_system.h"
 #include "player/coins.h"
 #include "player/prepaid.h"
+#include "player/teams.h"
 #include "player/user.h"
+#include "player/vigor.h"
 #include "time_of.h"
 
 #include <gmock/gmock.h>
@@ -154,6 +157,27 @@ TEST_F(ArenaScreens, DrawABonus) {
   tap(words("T-009"));
   EXPECT_EQ(RCCPvpBattleManager::shareRCCPvpBattleManager()->getBuffSkill(), 700107);
   EXPECT_TRUE(rig.shown("cell_next"));
+}
+
+TEST_F(ArenaScreens, BeginAnewWhenARivalIsNoLongerOffered) {
+  answers[206] = {0, 3, 730, 0, 1};
+  answers[211] = {2};
+  KCardSystem::shareKCardSystem()->addCardInfoModelToList(make<KCardInfoModel>("a", 1006114));
+  auto* teams = WHeroTeamManager::shareWHeroTeamManager();
+  teams->protocolCallback18(false, {0, 7, 7, 7, 7, 0, 0, 1, "a", 0, 0});
+  teams->protocolCallback216(false, {0, 7, "a", 0, 0, 0, 0, 0});
+  KUserInformationModel::shareKUserInformationModel()->setImperium(1000);
+  KVigorSystem::shareKVigorSystem()->setEnergyMaxLimit(20);
+  KVigorSystem::shareKVigorSystem()->setEnergy(20);
+  open(rivalTypes());
+  prepareFight(EqualRivals, "7");
+  rig.settle();
+  tap("btn_1_battlefield_normal");
+  EXPECT_TRUE(rig.shown(words("B-221")));
+  tap(words("T-009"));
+  EXPECT_TRUE(rig.shown("pvp_inte_start_battle_text"));
+  tap("back_button");
+  EXPECT_TRUE(rig.shown("pvp_huangdiban1"));
 }
 
 TEST_F(ArenaScreens, LeadFromAResultBackToTheArena) {

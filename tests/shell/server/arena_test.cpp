@@ -68,6 +68,17 @@ TEST_F(ArenaTest, RefusesWhatCannotBe) {
   EXPECT_THAT(begin(offer.at(1), rivalsOf(offer)[0], {"card-2009331"}), ElementsAre("2"));
 }
 
+TEST_F(ArenaTest, TellsOfAFightAgainUntilItIsSettled) {
+  server.control("set odds 3000");
+  const std::string rival = rivalsOf(client.answer(208, {"0"})).at(0);
+  const Fields fought = begin("3", rival, {"card-2009331"});
+  const int score = int(standing(Score));
+  EXPECT_EQ(begin("3", rival, {"card-2009331"}), fought) << "the answer was lost";
+  EXPECT_EQ(standing(Score), score);
+  client.answer(212);
+  EXPECT_THAT(begin("3", rival, {"card-2009331"}), ElementsAre("2"));
+}
+
 TEST_F(ArenaTest, OthersCostMoreAndMore) {
   fight(3000);
   Fields offer = client.answer(208, {"2"});
