@@ -1,5 +1,6 @@
 #include "navigation/player_row.h"
 
+#include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/text/digits.h"
 #include "platform/platform_service.h"
@@ -8,6 +9,7 @@
 #include "support/layout.h"
 #include "ui/buttons.h"
 #include "ui/champion.h"
+#include "ui/effects.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
 #include "ui/moving_label.h"
@@ -144,6 +146,18 @@ std::vector<Ref<Node>> columnOf(const std::vector<RowButton>& buttons) {
   return column;
 }
 
+Ref<Node> killsMark(int kills) {
+  auto mark = make<Node>();
+  mark->setSize(DS(48, 52));
+  auto* caption =
+      put(mark.get(), fitted(words("Z-785"), D(12), DS(48, 14), {.color = {255, 120, 90}}), {.at = DP(24, 44)});
+  outline(caption, D(1));
+  auto figures = digits(fmt("%d", kills), "other/pvp_inte_killcount_number.png", DS(20, 27));
+  const float scale = std::min(.85f, mark->size().w / figures->size().w);
+  put(mark.get(), figures, {.at = DP(24, 20), .anchor = {.5f, .5f}, .scale = scale});
+  return mark;
+}
+
 Ref<Node> slainMark(int boss) {
   const Sheet sheet("worldboss.plist"); // the sprite keeps its picture
   auto head = LHearCard::createHead(boss);
@@ -241,6 +255,7 @@ PlayerRow::PlayerRow(const PlayerEntry& player) {
     }
     filling.atLeft(face, 46);
   }
+  if (player.kills) filling.atRight({killsMark(*player.kills)});
   filling.atRight(columnOf(player.buttons));
   filling.name(player.name, player.hero || player.photo ? 0 : player.level);
   filling.below(player.score, player.lines, player.text);

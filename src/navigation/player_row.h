@@ -39,7 +39,8 @@ struct PlayerEntry {
   std::optional<int64_t> score{};
   std::vector<RowLine> lines{};
   std::string text{};
-  std::vector<RowButton> buttons{}; // at the right, one below the other
+  std::optional<int> kills{};       // victories in a row, in large figures at the right
+  std::vector<RowButton> buttons{}; // there, too, one below the other
   eng::Call<void()> faceTapped{};
 };
 PlayerEntry entryOf(const KFriendModel& player); // with his hero or photo, level and device

@@ -25,7 +25,10 @@ RCCPvpRankItem player(int number) {
 
 RCCPvpFindOpponent rivals(int type, int currency) {
   RCCPvpFindOpponent rivals{.code = 0, .type = type, .nextCurrency = currency, .nextPrice = currency ? 2000 : 0};
-  for (int i = 1; i <= 5; i++) rivals.players.push_back(player(i));
+  for (int i = 1; i <= 5; i++) {
+    rivals.players.push_back(player(i));
+    rivals.players.back().rank = 0; // the server tells none
+  }
   return rivals;
 }
 

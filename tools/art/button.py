@@ -96,11 +96,11 @@ SCENES = {
 # Wide picture rows: colour and marks at the right, in units from the right end and the middle.
 BANNERS = {
     "fairyland_explore_cell.png": (TEAL, [("tower", 60, 4, 64, rgb("7ea68f"))]),
-    "msw_pvp_bg.png": (PURPLE, [("tower", 82, 14, 50), ("tower", 48, 6, 64), ("flag", 110, 16, 36, BLUE),
-                                ("flag", 20, 16, 34, GREEN)]),
+    "msw_pvp_bg.png": (PURPLE, [("tower", 68, 0, 44), ("tower", 42, -5, 52), ("flag", 92, 4, 32, BLUE),
+                                ("flag", 18, 4, 30, GREEN)]),
     "pvp_duihua3.png": (GREEN, [("laurel", 102, 2, 62), ("coin", 102, 0, 34)]),
-    "pvp_huangdiban.png": (GOLDEN, [("helmet", 84, 12, 48), ("helmet", 32, 12, 48, rgb("c9584a")), ("swords", 58, 4, 32)]),
-    "pvp_huangdiban1.png": (BLUE, [("flag", 86, 10, 46), ("flag", 26, 10, 46, GOLD), ("crown", 56, 14, 42)]),
+    "pvp_huangdiban.png": (GOLDEN, [("helmet", 72, -3, 44), ("helmet", 26, -3, 44, rgb("c9584a")), ("swords", 49, -10, 30)]),
+    "pvp_huangdiban1.png": (BLUE, [("flag", 62, 3, 38), ("flag", 26, 3, 38, GOLD), ("crown", 45, 8, 28)]),
     "pvp_inte_findbattle1.png": (GOLDEN, [("laurel", 50, 0, 70), ("swords", 50, -4, 44)]),
     "pvp_inte_findbattle2.png": (STEEL, [("laurel", 50, 0, 70, SILVER), ("swords", 50, -4, 44)]),
     "pvp_inte_findbattle3.png": (BRONZE, [("laurel", 50, 0, 70, rgb("d98d52")), ("swords", 50, -4, 44)]),
@@ -131,7 +131,7 @@ def banner(ctx, w, h, entry):
     ctx.fill()
     ctx.restore()
     if entry.caption:
-        text(ctx, entry.caption, 14, 8, 140, 26, font=DISPLAY, align=0, size=20)
+        text(ctx, entry.caption, 7, 8, 140, 26, font=DISPLAY, align=0, size=20)
     if "Win and Loss" in entry.remark:
         for words, right in (("Win", 30), ("Loss", 92)):
             text(ctx, words, right - 26, h - 26, 26, 13, fill=(WHITE, PARCHMENT), align=1)

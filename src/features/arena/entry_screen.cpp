@@ -30,7 +30,7 @@ const std::vector<Kind> kinds{
 class RPvpInter : public FramedScreen {
 public:
   RPvpInter() : FramedScreen("pvp_duizhandabiao.png") {
-    constexpr float foot = 12, height = 250;
+    constexpr float foot = 12, height = 245; // the back button hangs over the strip's right end
     auto* list = addList(foot, height);
     list->setRows([] { return int(kinds.size()) + serverWarIsOpen; }, {this, &RPvpInter::row});
     list->setTapped([](LTableViewCell*, int) { pushScreen(screen("UMultiSWarMainLayer")); }); // others have buttons

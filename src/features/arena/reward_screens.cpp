@@ -7,10 +7,12 @@
 #include "player/rewards.h"
 #include "support/layout.h"
 #include "support/text.h"
+#include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/reward_board.h"
 #include "ui/table_view.h"
-#include "ui/toggles.h"
+
+#include <map>
 
 using namespace eng;
 
@@ -68,11 +70,17 @@ Ref<LTableViewCell> rewardRow(int index, const std::string& caption, const Rewar
   return row;
 }
 
+LTableView* centred(LTableView* list) { // its rows are narrower than the frame
+  list->setAt(DP(7, 1));
+  list->setIndicatorPointOff(0);
+  return list;
+}
+
 class RCCPvpHightLadderTotalReward : public FramedScreen {
 public:
   RCCPvpHightLadderTotalReward() : FramedScreen("word_paimingjiangli.png") {
-    addList(37, 252)->setRows([this] { return int(table_->rows().size()); },
-                              {this, &RCCPvpHightLadderTotalReward::row});
+    centred(addList(37, 252))
+        ->setRows([this] { return int(table_->rows().size()); }, {this, &RCCPvpHightLadderTotalReward::row});
     put(this, fitted(words("B-372"), D(12), DS(290, 16)), {.at = {size().w / 2, D(24)}});
   }
 
@@ -89,7 +97,7 @@ class WPvpRankReward : public FramedScreen {
 public:
   WPvpRankReward() : FramedScreen("word_paimingjiangli.png") {
     addTabs();
-    list_ = addList(37, 222);
+    list_ = centred(addList(37, 222));
     list_->setRows([this] { return int(rows_.size()); }, {this, &WPvpRankReward::row});
     note_ = put(this, text("", D(12)), {.at = {size().w / 2, D(24)}});
     show(Ranks);
@@ -100,20 +108,19 @@ private:
 
   void addTabs() {
     auto* strip = put(this, slice("bg_title_second.png", DS(280, 23)), {.at = {size().w / 2, size().h - D(46)}});
-    std::vector<Ref<TStateButton>> tabs;
+    const Size place{strip->size().w / 3, strip->size().h};
     for (auto [tab, key] : {std::pair{Ranks, "B-401"}, {Scores, "B-402"}, {Kills, "B-395"}}) {
-      auto content = make<Sprite>(); // darkens with its text
-      content->setSize({strip->size().w / 3, strip->size().h});
-      put(content.get(), fitted(words(key), D(13), DS(88, 18), {.color = yellow}), {.at = content->middle()});
-      auto button = TStateButton::createWithSprite(content);
-      button->setAt({content->size().w * float(tab - Ranks), 0});
-      button->setTarget({this, [this, tab] { show(tab); }});
-      tabs.push_back(button);
+      auto* button = put(strip, LButton::create(place), {.at = {place.w * (float(tab) - .5f), place.h / 2}});
+      tabs_[tab] = put(button, fitted(words(key), D(13), DS(88, 18)), {.at = button->middle()});
+      button->setTarget([this, tab] {
+        if (tab != shown_) show(tab);
+      });
     }
-    put(strip, TSwitchButton::create(tabs));
   }
 
   void show(Tab tab) {
+    shown_ = tab;
+    for (auto& [other, caption] : tabs_) caption->setColor(other == tab ? yellow : white);
     rows_.clear();
     for (auto& row : table_->rows())
       if (row->getTab() == tab) rows_.push_back(row);
@@ -129,6 +136,8 @@ private:
 
   const Ref<Table<WPvpRankRewardItem>> table_ = make<Table<WPvpRankRewardItem>>("pvp_score");
   std::vector<Ref<WPvpRankRewardItem>> rows_;
+  std::map<Tab, Node*> tabs_; // their captions
+  Tab shown_ = Ranks;
   LTableView* list_;
   Label* note_;
 };

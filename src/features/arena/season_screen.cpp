@@ -72,7 +72,7 @@ public:
     for (auto& player : ranking.players) {
       entries.push_back(entryOf(player));
       entries.back().lines.clear();
-      entries.back().text = words("B-404", player.kills);
+      entries.back().kills = player.kills;
     }
     list->show(std::move(entries));
     list->showOwn();

@@ -16,7 +16,7 @@ namespace {
 class RCCPvpFindOpp : public FramedScreen {
 public:
   RCCPvpFindOpp() : FramedScreen("pvp_pipeizhanchang.png") {
-    auto* frame = addFrame(18, 282);
+    auto* frame = addFrame(18, 274);
     const Size room = frame->size();
     for (int type : {StrongRivals, EqualRivals, WeakRivals}) {
       auto* button = put(frame, LButton::create(fmt("pvp_inte_findbattle%d.png", type + 1)),
