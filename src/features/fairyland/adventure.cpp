@@ -141,7 +141,9 @@ void PAdventureAlertView::addTaskButtons(const YTaskInfo& task, int progress) {
   const Vec at = foot_->middle();
   if (progress >= task.getTaskValueA()) {
     addButton("fairyland_reveice_btn.png", at + DP(0, 2), [this] {
-      fairyland()->takeTaskReward({this, &PAdventureAlertView::taskFinished});
+      fairyland()->takeTaskReward({this, [this](int code) {
+                                     if (code == 0) leave(Over);
+                                   }});
     });
     return fairyland()->setTaskDone();
   }
@@ -165,7 +167,7 @@ void PAdventureAlertView::addTaskButtons(const YTaskInfo& task, int progress) {
 }
 
 void PAdventureAlertView::taskFinished(int code) {
-  constexpr int tooFewDiamonds = 2; // to finish it at once
+  constexpr int tooFewDiamonds = 2;
   if (code == tooFewDiamonds) offerDiamonds();
   if (code == 0) leave(Over);
 }
