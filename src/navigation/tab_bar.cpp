@@ -120,7 +120,7 @@ void LTabBarLayer::joinHomeMenu() {
 }
 
 void LTabBarLayer::setBtnSelected(int tab) {
-  if (tab == selected_ || tab < 0 || tab >= int(tabs.size())) return;
+  if (tab < 0 || tab >= int(tabs.size())) return;
   previous_ = std::exchange(selected_, tab);
   draw(previous_);
   draw(selected_);

@@ -38,11 +38,6 @@ static const CardBonus bonus(CardBonus::Guild, [](const KCardInfoModel&) {
   const auto* guild = NGuildManager::isExistGuildSystem();
   return guild ? std::vector{guild->getGuildSkillId(), guild->getSignetSkillId()} : std::vector<int>();
 });
-// The tab opens what the server tells: there is no screen yet.
-static const screens::Row tab("NGuildManager", []() -> Ref<Node> {
-  guild()->openGuild();
-  return nullptr;
-});
 
 bool NGuildManager::init() {
   notices::on(this, "GuildMessageGetCountNotify", [this] { request384(false, false); }); // a letter has come
@@ -215,7 +210,6 @@ int NGuildManager::mainPageTold(bool failed, const Fields& answer) {
     forgetGuild();
     return code;
   case Closed: {
-    if (auto* main = LTabBarController::shareLTabBarController()) main->getTabBar()->changeLastBtnSprite();
     const int64_t left = answer.num64(1);
     const std::string text = words("B-249", int(left / 3600), int(left % 3600 / 60), int(left % 60));
     if (MemberType_ == Leader) alert(text);
@@ -237,6 +231,16 @@ int NGuildManager::mainPageTold(bool failed, const Fields& answer) {
   openScreen(screen("NGuildMain"));
   return 0;
 }
+
+// The tab opens what the server tells: there is no screen yet. When there will be none, the player stays where he is.
+static const screens::Row tab("NGuildManager", []() -> Ref<Node> {
+  guild()->openGuild([](int code) {
+    auto* main = LTabBarController::shareLTabBarController();
+    if (main && (code == Fields::failed || code == InNoGuild || code == Closed))
+      main->getTabBar()->changeLastBtnSprite();
+  });
+  return nullptr;
+});
 
 void NGuildManager::readNeighbours(const Fields& answer, int from) {
   enum { Id, Name, Level, Signet, Resource, Width };

@@ -12,6 +12,7 @@
 #include "navigation/screens.h"
 #include "network/manager.h"
 #include "player/coins.h"
+#include "player/levels.h"
 #include "player/prepaid.h"
 #include "player/user.h"
 #include "time_of.h"
@@ -129,6 +130,29 @@ TEST_F(Guild, TellsOnceThatItsEndIsNear) {
   asked.clear();
   guild->openGuild();
   EXPECT_FALSE(tells(words("B-202")));
+}
+
+TEST_F(Guild, GivesItsTabBackWhenItStaysClosed) {
+  KExpLevelSystem::shareKExpLevelSystem()->setLevel(30);
+  main->gotoHomeMenuLayer();
+  const auto answer = YNetManager::hooks.line;
+  const auto chosen = [&](const char* tab) { return rig.shown(std::string("main_") + tab + "_bg_pressed"); };
+  for (const Fields& refusal : {Fields{}, Fields{4, 3600}}) {
+    rig.settle();
+    Call<void()> later;
+    YNetManager::hooks.line = [&](int command, const Fields& request, const Answered& answered) {
+      later = [=] { answer(command, request, answered); };
+    };
+    if (refusal.count()) answers[386] = refusal;
+    else answers.erase(387);
+    rig.tap("main_title_guild");
+    EXPECT_TRUE(chosen("guild"));
+    YNetManager::hooks.line = answer;
+    later();
+    rig.settle();
+    EXPECT_TRUE(chosen("home") && !chosen("guild"));
+    answers[387] = {0, 7, 500104, 500201, 10, 3, 200, 900, 0};
+  }
 }
 
 TEST_F(Guild, CanBeLeftAtItsDoor) {
