@@ -77,8 +77,8 @@ public:
 private:
   // He has founded one, or was taken in. While no answer comes, the next news of his guild try again.
   void enter() {
-    if (guild()->getGuildId() && !std::exchange(enters_, true))
-      guild()->openGuild({this, [this](int code) { enters_ = code >= 0; }});
+    if (!guild()->getGuildId()) enters_ = false;
+    else if (!std::exchange(enters_, true)) guild()->openGuild({this, [this](int code) { enters_ = code >= 0; }});
   }
 
   void search() {

@@ -156,15 +156,23 @@ TEST_F(Guild, GivesItsTabBackWhenItStaysClosed) {
 }
 
 TEST_F(Guild, CanBeLeftAtItsDoor) {
-  answers[386] = {5, 0, KUserInformationModel::deviceTime() + 3725, 0, 0, 10};
+  const Fields page = answers[386];
   answers[389] = {0};
-  guild->openGuild();
+  for (auto* from : {"home", "search"}) {
+    answers[386] = {5, 0, KUserInformationModel::deviceTime() + 3725, 0, 0, 10};
+    prefs::set("guild_dimiss_gm", false);
+    from == std::string("home") ? guild->openGuild() : guild->requstGuildSkill();
+    rig.settle();
+    rig.tap(words("B-208"));
+    rig.settle();
+    EXPECT_TRUE(tells(words("B-203")));
+    EXPECT_TRUE(tells(words("B-250")));
+    EXPECT_TRUE(rig.shown("guild_search_createGuild_text")) << from;
+  }
+  answers[386] = page;
+  guild->requstGuildSkill();
   rig.settle();
-  rig.tap(words("B-208"));
-  rig.settle();
-  EXPECT_TRUE(tells(words("B-203")));
-  EXPECT_TRUE(tells(words("B-250")));
-  EXPECT_TRUE(rig.shown("guild_search_createGuild_text"));
+  EXPECT_TRUE(rig.shown("guild_main_myGuild_text")) << "another one has taken him in";
 }
 
 TEST_F(Guild, LetsMembersGoWhereverTheyAre) {
