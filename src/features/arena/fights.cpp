@@ -3,6 +3,7 @@
 #include "arena/screens.h"
 #include "battle/replay/hooks.h"
 #include "navigation/screens.h"
+#include "player/user.h"
 #include "support/systems.h"
 #include "team/pre_battle.h"
 #include "team/special_starts.h"
@@ -29,8 +30,9 @@ public:
 
 protected:
   int reasonOf(int code, const Fields& answer) const override {
-    constexpr int notNow = 2; // such as with a rival whom the server no longer offers
+    constexpr int notNow = 2; // the server no longer offers this rival, or knows of less energy
     if (code != notNow) return ArenaStart::reasonOf(code, answer);
+    KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
     alert("B-221", returnToArena);
     return Fields::failed;
   }
