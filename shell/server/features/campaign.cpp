@@ -224,27 +224,9 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
     drops.clear();
   }
   const auto text = [](long long number) { return std::to_string(number); };
-  const Fields& total = player.list("experience");
-  Fields answer = {done,
-                   "0", // revived
-                   text(stars),
-                   text(vigour),
-                   text(coins),
-                   text(coinTimes),
-                   text(experience),
-                   text(expTimes),
-                   player.text("coins"),
-                   player.text("level"),
-                   total[0],
-                   total[1],
-                   total[2],
-                   text(growth.vigour),
-                   text(growth.leadership),
-                   "0", // more friends
-                   text(growth.cards),
-                   "0", // more equipment
-                   text(attemptsLeft(player, stage)),
-                   text(std::ssize(unlocked))};
+  Fields answer = {done, "0", text(stars), text(vigour)}; // not revived
+  append(answer, player, {coins, coinTimes, experience, expTimes, growth});
+  answer.insert(answer.end(), {text(attemptsLeft(player, stage)), text(std::ssize(unlocked))});
   answer.insert(answer.end(), unlocked.begin(), unlocked.end());
   answer.insert(answer.end(), {luckOf(player, serial)[LuckValue], text(luck), text(critical)});
   append(answer, drops, true);

@@ -233,25 +233,9 @@ static Fields finish(Call& call) {
   }
   player.set("fairyland-battle", Fields());
   player.set("fairyland-record", Fields());
-  const auto text = [](long long number) { return std::to_string(number); };
-  const Fields& total = player.list("experience");
-  Fields answer = {done,
-                   text(won),
-                   text(coins),
-                   text(coinTimes),
-                   text(exp),
-                   text(expTimes),
-                   player.text("coins"),
-                   player.text("level"),
-                   total[0],
-                   total[1],
-                   total[2],
-                   text(growth.vigour),
-                   text(growth.leadership),
-                   "0", // more friends
-                   text(growth.cards),
-                   "0", // more equipment
-                   text(met)};
+  Fields answer = {done, std::to_string(won)};
+  append(answer, player, {coins, coinTimes, exp, expTimes, growth});
+  answer.push_back(std::to_string(met));
   append(answer, drops, true);
   player.set("fairyland-settlement", answer);
   return answer;

@@ -105,6 +105,17 @@ Growth gainExperience(Player& player, int experience) {
   return {.vigour = refresh(player, "vigour", vigourOfLevel), .leadership = levels, .cards = levels};
 }
 
+void append(Fields& answer, const Player& player, const Gains& gains) {
+  const auto add = [&](long long number) { answer.push_back(std::to_string(number)); };
+  for (int number : {gains.coins, gains.coinTimes, gains.experience, gains.experienceTimes}) add(number);
+  add(player.number("coins"));
+  add(player.number("level"));
+  const Fields& experience = player.list("experience");
+  answer.insert(answer.end(), experience.begin(), experience.begin() + 3);
+  const int moreFriends = 0, morePieces = 0;
+  for (int number : {gains.growth.vigour, gains.growth.leadership, moreFriends, gains.growth.cards, morePieces}) add(number);
+}
+
 std::vector<Reward> drawPrize(const Player& player, const std::string& pool) {
   std::vector<const Row*> prizes;
   int chances = 0;

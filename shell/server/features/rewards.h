@@ -51,6 +51,13 @@ struct Growth {
 };
 Growth gainExperience(Player& player, int experience);
 
+// What the settlement of a battle tells of them.
+struct Gains {
+  int coins = 0, coinTimes = 1, experience = 0, experienceTimes = 1;
+  Growth growth{};
+};
+void append(Fields& answer, const Player& player, const Gains& gains);
+
 // One of a pool in the table "prizes", by chance.
 std::vector<Reward> drawPrize(const Player& player, const std::string& pool);
 
