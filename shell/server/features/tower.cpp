@@ -143,7 +143,7 @@ static void endRun(Player& player) {
   player.pay("today-tower-tries", 1);
   player.set("today-tower-dead", 1);
   for (auto value : {"floor", "skill", "shop", "revived"}) player.set(std::string("today-tower-") + value, 0);
-  for (auto value : {"line", "health", "battle"}) player.set(std::string("today-tower-") + value, Fields());
+  for (auto value : {"line", "health", "battle", "jump"}) player.set(std::string("today-tower-") + value, Fields());
   player.set("today-tower-pets", Fields(2, nobody));
   player.set("today-tower-perfect", 1);
   Bonus bonus{};
@@ -339,6 +339,11 @@ static Fields finish(Call& call) {
   return answer;
 }
 
+static bool hasFallen(const Player& player) {
+  const Fields& battle = player.list("today-tower-battle");
+  return !battle.empty() && battle[1] == "0";
+}
+
 // Rewards.
 
 static void collect(std::vector<Reward>& all, int floor) {
@@ -351,9 +356,9 @@ static void collect(std::vector<Reward>& all, int floor) {
 }
 
 // The request is 0 for what waits, or the floor to jump to: a tenth one, as far as his record reaches. On the way he
-// takes what the floors between would have given.
+// takes what the floors between would have given. Who asks again because the answer was lost hears the same.
 static Fields reward(Call& call) {
-  const std::string nothing = "1", jumped = "2", refused = "3";
+  const std::string nothing = "1", jumped = "2", hasEnded = "3", notOpen = "4";
   Player& player = *call.player;
   const int floor = std::atoi(call.field(0).c_str());
   std::vector<Reward> all;
@@ -362,11 +367,13 @@ static Fields reward(Call& call) {
     if (all.empty()) return {nothing};
     player.set("tower-rewards", Fields());
   } else {
+    if (player.number("today-tower-tries") <= 0 || !player.number("today-tower-blessing")) return {hasEnded};
+    const Fields& before = player.list("today-tower-jump");
+    if (floor == passed(player) && !before.empty()) return before;
     const double reach = double(player.number("tower-star-floor")) * std::atof(config("Tower_Jump_Ratio").c_str());
     const bool possible = floor % stretch == 0 && floor > passed(player) && floor <= reach && floor < top() &&
-                          passed(player) % stretch == 0 && player.list("today-tower-battle").empty() &&
-                          player.number("today-tower-tries") > 0 && player.number("today-tower-blessing");
-    if (!possible) return {refused};
+                          passed(player) % stretch == 0 && !hasFallen(player);
+    if (!possible) return {notOpen};
     for (int next = passed(player) + 1; next <= floor; next++)
       if (next % rewardEvery == 0) collect(all, next);
     player.add("today-tower-passed", floor - passed(player));
@@ -374,12 +381,14 @@ static Fields reward(Call& call) {
     player.set("today-tower-best", std::max<long long>(player.number("today-tower-best"), floor));
     player.set("today-tower-dead", 0);
     player.set("today-tower-shop", 1);
+    player.set("today-tower-battle", Fields()); // that he has not seen to its end
   }
   give(call, all);
   int coins = 0;
   std::erase_if(all, [&](auto& one) { return one.kind == Reward::Coins && (coins += one.count, true); });
   Fields answer = {floor ? jumped : done, player.text("today-tower-stars"), text(coins)};
   append(answer, all, false);
+  if (floor) player.set("today-tower-jump", answer);
   return answer;
 }
 
@@ -400,10 +409,6 @@ static Fields answerWith(const Fields& first, const Price& price) {
 static const std::string tooPoor = "1";
 
 // After a defeat all heroes can stand up again, and fight once more. Each time of a run costs more.
-static bool hasFallen(const Player& player) {
-  const Fields& battle = player.list("today-tower-battle");
-  return !battle.empty() && battle[1] == "0";
-}
 static Price priceOfRevival(const Player& player) {
   const Fields price =
       split(config("Tower_Revive_Price", text(std::min<long long>(player.number("today-tower-revived"), 3) + 1)), '/');

@@ -42,13 +42,11 @@ struct ZPushTowerManager::Ways {
   // A jump: its rewards, the floors there, and one of the offers.
   static inline const Way jump{{Model::Rewards}};
   static inline const Way ahead{{Model::Records, Model::Run, Model::FloorsAhead}};
-  // During a battle: the bonus that is bought at each shop while the tower goes on by itself.
-  static inline const Way bonuses{{Model::Offers}, &M::openBonuses};
   // After a floor was won or lost.
   static inline const Way result{{Model::Result, Model::Run}, &M::count};
   static inline const Way offers{{Model::Offers}, &M::openShop};
   static inline const Way purchase{{Model::Purchase, Model::Run}, &M::leaveShop};
-  static inline const Way reward{{Model::Rewards, Model::Run}, &M::battleFinishedToNextStep};
+  static inline const Way reward{{Model::Rewards, Model::Run}, &M::takeRewards};
   static inline const Way nextFloor{{Model::LineUp, Model::Battle, Model::Run}, &M::bringEnemies};
   static inline const Way priceOfRevival{{Model::RevivalPrice}, &M::askRevival};
   static inline const Way revival{{Model::Revival, Model::LineUp, Model::Battle, Model::Run}, &M::bringHeroes};
@@ -63,10 +61,10 @@ struct ZPushTowerManager::Ways {
 //   nothing    the menu: go on, or     goes on, also past the tenth floors, until the heroes have fallen or the top is
 //              arrange the heroes      reached
 void ZPushTowerManager::battleFinishedToNextStep() {
-  if (shop_) return;
+  if (shop_ || busy_) return; // a touch asks again
   if (model_->getLevsToShop() == 0 && !shopped_)
     return isAutomatic() ? buyNewBuff(TowerMode::running()->getAutoPower() + 1) : go(Ways::offers);
-  if (model_->getLevsToReward() == 0 && !std::exchange(rewarded_, true)) return go(Ways::reward);
+  if (model_->getLevsToReward() == 0 && !rewarded_) return go(Ways::reward);
   notices::post("PTBattlePushTowerCloseAuto");
   Ref<Node> rewards;
   if (rewarded_ && !model_->rewards.empty() && !isAutomatic()) {
@@ -83,6 +81,11 @@ void ZPushTowerManager::leaveShop() {
     shop->remove();
   }
   shopped_ = true;
+  battleFinishedToNextStep();
+}
+
+void ZPushTowerManager::takeRewards() {
+  rewarded_ = true;
   battleFinishedToNextStep();
 }
 
@@ -104,13 +107,15 @@ struct Refusal {
   bool isOver;
 };
 static constexpr Refusal refusals[] = {
-    {Model::Battle, 1, "B-509", false}, {Model::Battle, 2, "Z-340", true}, {Model::Battle, 3, "Z-350", true},
-    {Model::Result, 1, "Z-360", true},  {Model::Result, 2, "Z-340", true},
+    {Model::Battle, 1, "B-509", false},  {Model::Battle, 2, "Z-340", true}, {Model::Battle, 3, "Z-350", true},
+    {Model::Result, 1, "Z-360", true},   {Model::Result, 2, "Z-340", true}, {Model::Rewards, 3, "Z-340", true},
+    {Model::Rewards, 4, "B-509", false},
 };
 
 void ZPushTowerManager::refuse(Model::Question question, int code) {
   constexpr int tooPoor = 1;
   if (code == tooPoor && (question == Model::Purchase || question == Model::Revival)) return cannotPay();
+  if (code == 1 && question == Model::Blessing) return go(Ways::floors); // he has one, and the answer was lost
   for (auto& refusal : refusals) {
     if (refusal.question != question || refusal.code != code) continue;
     const bool leaves = refusal.isOver || TowerMode::running();
@@ -205,8 +210,18 @@ static Node* openOffers(const Model& run, bool sells) {
   notices::post("PTBattlePushTowerCloseAuto"); // the other one
   return put(stage().running(), make<RPushTowerShopPop>(run.offers, sells), {.z = 10000});
 }
-void ZPushTowerManager::openBonuses() { openOffers(*model_, false); }
-void ZPushTowerManager::openShop() { shop_ = openOffers(*model_, true); }
+void ZPushTowerManager::openShop() {
+  if (model_->offers.empty()) return leaveShop();
+  shop_ = openOffers(*model_, true);
+}
+// During a battle: what is bought at each shop while the tower goes on by itself. The battle may end meanwhile, and
+// then has its own way.
+void ZPushTowerManager::openBuffShopInterface() {
+  model_->ask(Model::Offers, {}, false, {this, [this](int code) {
+                                           auto* floors = TowerMode::running();
+                                           if (code == 0 && floors && floors->isFighting()) openOffers(*model_, false);
+                                         }});
+}
 
 // Battles.
 
@@ -240,7 +255,7 @@ void ZPushTowerManager::bringHeroes() {
 
 bool ZPushTowerManager::isAutomatic() const {
   auto* floors = TowerMode::running();
-  return floors && floors->getAutoPower() >= 0;
+  return floors && floors->goesOnByItself();
 }
 
 void ZPushTowerManager::count() {
@@ -283,5 +298,5 @@ void ZPushTowerManager::serveBattles() {
   tower.reviveAllHero = [] { getInstance()->go(Ways::priceOfRevival); };
   tower.cancelResurgence = [] { getInstance()->cancelResurgence(); };
   tower.battleToFormationInterface = [] { getInstance()->battleToFormationInterface(); };
-  tower.openBuffShopInterface = [] { getInstance()->go(Ways::bonuses); };
+  tower.openBuffShopInterface = [] { getInstance()->openBuffShopInterface(); };
 }

@@ -41,13 +41,13 @@ private:
   void openBasicBuffInterface();
   void showFloors();
   void showHeroes();
-  void openBonuses();
   void openShop();
   void enterBattle();
   void bringEnemies();
   void bringHeroes();
   void count();
   void leaveShop();
+  void takeRewards();
   void askRevival();
 
   // From battles.
@@ -55,6 +55,7 @@ private:
   void battleToNext();
   void battleToFormationInterface();
   void cancelResurgence();
+  void openBuffShopInterface();
   bool isAutomatic() const;
   bool isAtTop();
   void showFloor(BattleInitInfo& battle) const;

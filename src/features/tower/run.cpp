@@ -12,8 +12,8 @@
 using namespace eng;
 
 // How many fields a success brings at least. What it tells beyond its code differs for two of them: rewards come with
-// 0, and with 2 after a jump, and 1 says that there are none; and the shop that has closed meanwhile counts as visited.
-static int resultOf(ZPushTowerDataModel::Question question, bool failed, const Fields& answer) {
+// 0, or 1 when there are none, and after a jump with 2; and the shop that has closed meanwhile counts as visited.
+static int resultOf(ZPushTowerDataModel::Question question, const Fields& request, bool failed, const Fields& answer) {
   using Model = ZPushTowerDataModel;
   static const std::map<int, int> last{{Model::FloorsAhead, 7}, {Model::Run, 13},         {Model::LineUp, 12},
                                        {Model::Records, 6},     {Model::Battle, 3},       {Model::Result, 1},
@@ -21,15 +21,16 @@ static int resultOf(ZPushTowerDataModel::Question question, bool failed, const F
   const auto found = last.find(question);
   const int code = answer.result(failed, found == last.end() ? 0 : found->second);
   const bool isSuccess =
-      (question == Model::Rewards && (code == 1 || code == 2)) || (question == Model::Purchase && code == 3);
+      (question == Model::Rewards && code == (request.num(0) ? 2 : 1)) || (question == Model::Purchase && code == 3);
   return isSuccess ? 0 : code;
 }
 
 void ZPushTowerDataModel::ask(Question question, const Fields& fields, bool quietly, Answer<> told) {
   const auto heard = [=, this](bool failed, const Fields& answer) {
-    const int code = resultOf(question, failed, answer);
-    constexpr int tooPoor = 1;
+    int code = resultOf(question, fields, failed, answer);
+    constexpr int tooPoor = 1, notOpen = 1;
     if (code == 0) take(question, answer);
+    if (question == Battle && code == 0 && !battle) code = notOpen; // its record cannot be read
     if (code == tooPoor) price = {answer.num(1), answer.num(2)};
     told(code);
   };

@@ -60,13 +60,15 @@ void RPushTowerShopPop::addWindow() {
   put(top, cross, {.at = Vec{top->size().w - D(5), top->size().h - D(15)}, .anchor = {1, 1}});
 }
 
-static std::vector<std::pair<std::string, Color>> linesOf(const ZPushTowerBuffInfo& offer) {
+// Each of the three tells one thing more than the one before it, as far as there is something to tell.
+static std::vector<std::pair<std::string, Color>> linesOf(const ZPushTowerBuffInfo& offer, size_t most) {
   std::vector<std::pair<std::string, Color>> lines;
-  if (offer.getBloodPercentage() > 0) lines.emplace_back(words("B-518", offer.getBloodPercentage()), white);
-  if (offer.getAtttributeAddCount() > 0)
-    lines.emplace_back(words("B-519", offer.getAtttributeAddCount()), Color{255, 211, 60});
-  if (auto* skill = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(offer.getskllId());
-      skill && offer.getskllId() > 0)
+  if (offer.getBloodPercentage() <= 0) return lines;
+  lines.emplace_back(words("B-518", offer.getBloodPercentage()), white);
+  if (lines.size() == most || offer.getAtttributeAddCount() <= 0) return lines;
+  lines.emplace_back(words("B-519", offer.getAtttributeAddCount()), Color{255, 211, 60});
+  if (lines.size() == most || offer.getskllId() <= 0) return lines;
+  if (auto* skill = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(offer.getskllId()))
     lines.emplace_back(skill->getSkillDescription(), Color{0, 228, 255});
   return lines;
 }
@@ -81,7 +83,7 @@ void RPushTowerShopPop::addOffers(const std::vector<ZPushTowerBuffInfo>& offers)
     row->setTouchPriority(-128);
     menu->addMenuButton(row);
     put(row.get(), picture(fmt("push_tower_shop_item_blood_%d.png", ++i)), {.at = DP(42, 43), .scale = .85f});
-    const auto lines = linesOf(offer);
+    const auto lines = linesOf(offer, size_t(i));
     std::vector<Ref<Label>> labels;
     float height = 0;
     for (auto& [line, color] : lines) {

@@ -45,9 +45,7 @@ struct Tower : MainScene {
       answered(!answers.contains(command), answers.contains(command) ? answers[command] : request);
     };
     tell({});
-    const std::string record = BattleRecord(TowerBattle).wave().nextWave().finished(true).bytes;
-    answers[Model::Battle] = Fields{0, 1, int(record.size())};
-    for (size_t at = 0; at < record.size(); at += 255) answers[Model::Battle].add(record.substr(at, 255));
+    endBattles(true);
     answers[Model::Records] = {0, 57, 60, 7, 10, 15, 20};
     answers[Model::FloorsAhead] = {0, 2, 2, 1003011, 1003045, 1, 3002322, 10, 1, 2, 15, 20, 1002114};
     answers[Model::LineUp] = Fields{0, "card-1", 0, 0, 0, 0, 0, 0, 0, -1, -1, 0, -1, "card-1", 1002114, 0, 5000};
@@ -64,6 +62,11 @@ struct Tower : MainScene {
     ZPushTowerManager::destroy();
   }
   void tell(const Told& run) { answers[Model::Run] = run.fields(); }
+  void endBattles(bool won) {
+    const std::string record = BattleRecord(TowerBattle).wave().nextWave().finished(won).bytes;
+    answers[Model::Battle] = Fields{0, 1, int(record.size())};
+    for (size_t at = 0; at < record.size(); at += 255) answers[Model::Battle].add(record.substr(at, 255));
+  }
   void fight() {
     ZPushTowerManager::serveBattles();
     tower->lookAround([] {});
@@ -184,6 +187,40 @@ TEST_F(Tower, NothingIsLeftOutAfterAFloor) {
   EXPECT_EQ(TowerMode::running()->getAutoPower(), -1);
   rig.settle();
   EXPECT_THAT(after([&] { rig.tap("OK"); }), ElementsAre(Model::Offers));
+}
+
+TEST_F(Tower, ByItselfItGoesOnWhateverThePlayerTouches) {
+  fight();
+  TowerMode::running()->setAutoPower(0);
+  tell({.floor = 5, .toReward = 0});
+  const auto& battle = battleHooks.tower;
+  battle.battleFinished(true, {1});
+  int goneOn = 0;
+  notices::on(tower, "PTBatlleFinishedToNextStep", [&] { goneOn++; });
+  Answered late;
+  const auto line = YNetManager::hooks.line;
+  YNetManager::hooks.line = [&](int command, const Fields& request, const Answered& answered) {
+    command == Model::Rewards ? void(late = answered) : line(command, request, answered);
+  };
+  for (int touch = 0; touch < 2; touch++) battle.battleFinishedToNextStep();
+  EXPECT_EQ(goneOn, 0);
+  late(false, answers[Model::Rewards]);
+  EXPECT_EQ(goneOn, 1);
+}
+
+TEST_F(Tower, ADefeatIsThePlayersOwnAffair) {
+  endBattles(false);
+  fight();
+  TowerMode::running()->setAutoPower(2);
+  answers[Model::RevivalPrice] = {0, 2, 20};
+  answers[Model::Revival] = {1, 2, 20};
+  ASSERT_TRUE(soon([&] { return rig.shown("btn_relive").has_value(); }));
+  rig.tap("btn_relive");
+  rig.settle();
+  EXPECT_THAT(after([&] { rig.tap("OK"); }), ElementsAre(Model::Revival));
+  rig.settle();
+  EXPECT_THAT(after([&] { rig.tap("OK"); }), ElementsAre()) << "no shop opens for who cannot pay";
+  EXPECT_EQ(TowerMode::running()->getAutoPower(), 2);
 }
 
 TEST_F(Tower, WhatIsRefusedInABattleLeadsBackToTheStart) {

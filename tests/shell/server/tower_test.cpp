@@ -95,11 +95,12 @@ TEST_F(Tower, GivesAndSellsOnTheWay) {
   EXPECT_EQ(ask(Purchase, {"1"})[0], "3");
 
   // On the tenth floor he may jump, as far as half his record.
-  EXPECT_THAT(ask(Reward, {"30"}), ElementsAre("3"));
+  EXPECT_THAT(ask(Reward, {"30"}), ElementsAre("4"));
   const Fields jump = ask(Reward, {"20"});
   EXPECT_THAT(Fields(jump.begin(), jump.begin() + 3), ElementsAre("2", "30", "900"));
   EXPECT_EQ(run(NextFloor), "21");
-  EXPECT_THAT(ask(Reward, {"20"}), ElementsAre("3"));
+  EXPECT_EQ(ask(Reward, {"20"}), jump) << "the answer was lost";
+  EXPECT_EQ(run(NextFloor), "21");
 }
 
 TEST_F(Tower, EndsWithADefeatUnlessTheHeroesStandUpAgain) {

@@ -19,6 +19,9 @@ public:
   // The tower goes on by itself, and takes this one of each shop's offers. -1: the player decides.
   void setAutoPower(int offer);
   int getAutoPower() const { return offer_; }
+  bool goesOnByItself() const {
+    return offer_ >= 0 && step_ != GivenUp && !(step_ == Over && menu);
+  }                                                   // not once defeated
   bool isFighting() const { return step_ == Fights; } // and not over yet
 
 private:
