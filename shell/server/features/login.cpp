@@ -2,6 +2,7 @@
 #include "shell/server/commands.h"
 #include "shell/server/features/cards.h"
 #include "shell/server/features/payments.h"
+#include "shell/server/features/rewards.h"
 #include "shell/server/features/teams.h"
 #include "shell/server/features/war_finals.h"
 #include "shell/server/tables.h"
@@ -80,13 +81,18 @@ static Fields storeGuide(Call& call) {
   return call.file("4");
 }
 
-// A step of the guide gives coins, once.
+// Some steps of the guide give something, once.
 static Fields awardStep(Call& call) {
+  const std::string nothing = "1", noNewLinks = "0";
+  const Row* step = findRow("guide_gifts", call.field(0));
   Fields& steps = call.player->change("guide-awards");
-  if (std::ranges::count(steps, call.field(0))) return {"1"};
+  if (!step || std::ranges::count(steps, call.field(0))) return {nothing};
   steps.push_back(call.field(0));
-  call.player->add("coins", 500);
-  return {"0", "0", "1", "0", "0", "500"}; // no new skill links, then the rewards
+  const auto gifts = readRewards(step->text("gift"));
+  give(call, gifts);
+  Fields answer = {"0", noNewLinks};
+  append(answer, gifts, false);
+  return answer;
 }
 
 // What everybody on the server has been given, once, as one of them has won the war.

@@ -7,6 +7,7 @@
 #include <httplib.h>
 
 using namespace network;
+using testing::_;
 using testing::ElementsAre;
 using testing::HasSubstr;
 namespace fs = std::filesystem;
@@ -23,8 +24,9 @@ TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {
     card = client.ask(14)[2];
     EXPECT_THAT(client.ask(31, {card, "no card"}), ElementsAre("0", "65"));
     EXPECT_THAT(client.read(7), ElementsAre("0", "0", card));
-    EXPECT_EQ(client.ask(86, {"51"})[0], "0");
-    EXPECT_THAT(client.ask(12345), ElementsAre("-1"));
+    EXPECT_THAT(client.answer(86, {"51"}), ElementsAre("0", "0", "4", "2022114", _, "1", "1", "0", _, "500"));
+    EXPECT_EQ(client.answer(86, {"50"})[0], "1") << "a step that gives nothing";
+    EXPECT_THAT(client.answer(12345), ElementsAre("-1"));
   }
   server::Server server(settings);
   Client client(server.gamePort()), other(server.gamePort());
