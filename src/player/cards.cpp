@@ -33,7 +33,8 @@ static constexpr char foreignCard[] = "employee_card_id";
 KCardInfoModel::KCardInfoModel(int hero, int totalExp, const Texts& skillSerials, const Texts& equipSerials)
     : KCardInfoModel(foreignCard, heroOf(hero), totalExp, 0, 0, skillSerials) {
   for (size_t i = 0; i < std::min(equipSerials.size(), cardEquips.size()); i++)
-    cardEquips[i] = eng::make<KEquipInfoModel>(KEquipInfoModel::foreignId, eng::toInt(equipSerials[i]), CardId_);
+    if (const int serial = eng::toInt(equipSerials[i]))
+      cardEquips[i] = eng::make<KEquipInfoModel>(KEquipInfoModel::foreignId, serial, CardId_);
 }
 
 KCardInfoModel::KCardInfoModel(const KMonsterInfo& monster) : KCardInfoModel(foreignCard, eng::make<KCardInfo>()) {
@@ -51,7 +52,7 @@ eng::Ref<KCardInfoModel> KCardInfoModel::createStrengthen(int hero, int totalExp
   for (size_t i = 0; i + 1 < equips.size(); i += 2) serials.push_back(equips[i]);
   auto card = eng::make<KCardInfoModel>(hero, totalExp, skillSerials, serials);
   for (size_t i = 0; i < std::min(serials.size(), card->cardEquips.size()); i++)
-    card->cardEquips[i]->setStrengthenLevel(eng::toInt(equips[2 * i + 1]));
+    if (auto& piece = card->cardEquips[i]) piece->setStrengthenLevel(eng::toInt(equips[2 * i + 1]));
   return card;
 }
 

@@ -269,7 +269,7 @@ TEST_F(Cards, KindsOfCards) {
   EXPECT_EQ(copy->getLinkedState(), KCardInfoModel::NotLinked);
   EXPECT_EQ(copy->getCardBloodServer(), KCardInfoModel::notTold);
 
-  auto hired = KCardInfoModel::createStrengthen(21, 1000, {}, {"100", "4", "101", "5", "100"});
+  auto hired = KCardInfoModel::createStrengthen(21, 1000, {}, {"100", "4", "101", "5", "0", "0", "100"});
   EXPECT_TRUE(hired->isGotLevelLimit());
   EXPECT_EQ(hired->cardEquips[1]->getStrengthenLevel(), 5);
   EXPECT_EQ(hired->cardEquips[2], nullptr);

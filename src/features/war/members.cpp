@@ -28,8 +28,6 @@ void WarAnswer::heroes(UMSWMemberModel& member) {
     for (auto& skill : skills) skill = text();
     for (auto& piece : equipment) piece = text();
     card = make<KCardInfoModel>(hero, experience, skills, equipment);
-    for (size_t i = 0; i < equipment.size(); i++)
-      if (toInt(equipment[i]) == 0) card->cardEquips[i] = nullptr;
     card->setCardId(id);
     card->setAdscriptionCardId(owner);
     card->setCardStrengthLev(breakthroughs);
