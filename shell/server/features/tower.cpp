@@ -143,7 +143,7 @@ static void endRun(Player& player) {
   player.pay("today-tower-tries", 1);
   player.set("today-tower-dead", 1);
   for (auto value : {"floor", "skill", "shop", "revived"}) player.set(std::string("today-tower-") + value, 0);
-  for (auto value : {"line", "health", "battle", "jump"}) player.set(std::string("today-tower-") + value, Fields());
+  for (auto value : {"line", "health", "battle", "given"}) player.set(std::string("today-tower-") + value, Fields());
   player.set("today-tower-pets", Fields(2, nobody));
   player.set("today-tower-perfect", 1);
   Bonus bonus{};
@@ -321,7 +321,7 @@ static Fields finish(Call& call) {
     endRun(player);
   } else {
     takeWounds(player, battle);
-    player.set("today-tower-battle", Fields());
+    for (auto over : {"battle", "given"}) player.set(std::string("today-tower-") + over, Fields());
     player.set("today-tower-floor", floor);
     player.add("today-tower-passed", 1);
     player.add("today-tower-stars", stars);
@@ -361,15 +361,16 @@ static Fields reward(Call& call) {
   const std::string nothing = "1", jumped = "2", hasEnded = "3", notOpen = "4";
   Player& player = *call.player;
   const int floor = std::atoi(call.field(0).c_str());
+  const Fields& before = player.list("today-tower-given");
+  const bool isGiven = !before.empty() && before[0] == (floor ? jumped : done);
   std::vector<Reward> all;
   if (floor == 0) {
     for (auto& waits : player.list("tower-rewards")) collect(all, std::stoi(waits));
-    if (all.empty()) return {nothing};
+    if (all.empty()) return isGiven ? before : Fields{nothing};
     player.set("tower-rewards", Fields());
   } else {
     if (player.number("today-tower-tries") <= 0 || !player.number("today-tower-blessing")) return {hasEnded};
-    const Fields& before = player.list("today-tower-jump");
-    if (floor == passed(player) && !before.empty()) return before;
+    if (isGiven && floor == passed(player)) return before;
     const double reach = double(player.number("tower-star-floor")) * std::atof(config("Tower_Jump_Ratio").c_str());
     const bool possible = floor % stretch == 0 && floor > passed(player) && floor <= reach && floor < top() &&
                           passed(player) % stretch == 0 && !hasFallen(player);
@@ -388,7 +389,7 @@ static Fields reward(Call& call) {
   std::erase_if(all, [&](auto& one) { return one.kind == Reward::Coins && (coins += one.count, true); });
   Fields answer = {floor ? jumped : done, player.text("today-tower-stars"), text(coins)};
   append(answer, all, false);
-  if (floor) player.set("today-tower-jump", answer);
+  player.set("today-tower-given", answer);
   return answer;
 }
 

@@ -46,7 +46,7 @@ struct ZPushTowerManager::Ways {
   static inline const Way result{{Model::Result, Model::Run}, &M::count};
   static inline const Way offers{{Model::Offers}, &M::openShop};
   static inline const Way purchase{{Model::Purchase, Model::Run}, &M::leaveShop};
-  static inline const Way reward{{Model::Rewards, Model::Run}, &M::takeRewards};
+  static inline const Way reward{{Model::Rewards}, &M::takeRewards};
   static inline const Way nextFloor{{Model::LineUp, Model::Battle, Model::Run}, &M::bringEnemies};
   static inline const Way priceOfRevival{{Model::RevivalPrice}, &M::askRevival};
   static inline const Way revival{{Model::Revival, Model::LineUp, Model::Battle, Model::Run}, &M::bringHeroes};
@@ -107,9 +107,9 @@ struct Refusal {
   bool isOver;
 };
 static constexpr Refusal refusals[] = {
-    {Model::Battle, 1, "B-509", false},  {Model::Battle, 2, "Z-340", true}, {Model::Battle, 3, "Z-350", true},
-    {Model::Result, 1, "Z-360", true},   {Model::Result, 2, "Z-340", true}, {Model::Rewards, 3, "Z-340", true},
-    {Model::Rewards, 4, "B-509", false},
+    {Model::Battle, 1, "B-509", false},  {Model::Battle, 2, "Z-340", true},       {Model::Battle, 3, "Z-350", true},
+    {Model::Result, 1, "Z-360", true},   {Model::Result, 2, "Z-340", true},       {Model::Rewards, 3, "Z-340", true},
+    {Model::Rewards, 4, "B-509", false}, {Model::RevivalPrice, 2, "Z-340", true}, {Model::Revival, 2, "Z-340", true},
 };
 
 void ZPushTowerManager::refuse(Model::Question question, int code) {

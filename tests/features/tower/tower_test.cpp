@@ -154,15 +154,9 @@ TEST_F(Tower, NothingIsLeftOutAfterAFloor) {
   tell({.floor = 15, .toReward = 0});
   asked.clear();
   answers[Model::Rewards].add(0); // whole groups only
-  const Fields after15 = Told{.floor = 15}.fields();
-  const auto line = YNetManager::hooks.line;
-  YNetManager::hooks.line = [&](int command, const Fields& request, const Answered& answered) {
-    if (command == Model::Rewards) answers[Model::Run] = after15;
-    line(command, request, answered);
-  };
   rig.tap("btn_confirm_normal");
   rig.settle();
-  EXPECT_THAT(asked, ElementsAre(Model::Purchase, Model::Run, Model::Rewards, Model::Run));
+  EXPECT_THAT(asked, ElementsAre(Model::Purchase, Model::Run, Model::Rewards));
   ASSERT_EQ(goneOn.size(), 1u);
   EXPECT_TRUE(goneOn[0].as<TPushTowerAwardView>());
 

@@ -89,8 +89,10 @@ TEST_F(Tower, GivesAndSellsOnTheWay) {
   EXPECT_EQ(run(ToShop), "1");
   const Fields reward = ask(Reward, {"0"});
   EXPECT_THAT(Fields(reward.begin(), reward.begin() + 3), ElementsAre("0", "15", "200"));
+  EXPECT_EQ(ask(Reward, {"0"}), reward) << "the answer was lost";
+  climb(1);
   EXPECT_THAT(ask(Reward, {"0"}), ElementsAre("1"));
-  climb(5);
+  climb(4);
   ask(Purchase, {"1"});
   EXPECT_EQ(ask(Purchase, {"1"})[0], "3");
 
