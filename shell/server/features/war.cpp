@@ -60,10 +60,15 @@ static Fields heroesOf(Call& call, const Person& person, Detail detail) {
   return told;
 }
 
+static std::string powerOf(Call& call, const Person& person) {
+  const Player& player = call.world->player(person.id);
+  return std::to_string(powerOf(player, warTeam(player)));
+}
+
 static Fields rivalFields(Call& call, const std::string& id) {
   const Person person = call.world->person(id);
   Fields told = {person.name, std::to_string(warServerOf(call, person)), std::to_string(person.level),
-                 std::to_string(person.power)};
+                 powerOf(call, person)};
   append(told, guildOf(call, person));
   append(told, heroesOf(call, person, Full));
   return told;
@@ -115,8 +120,8 @@ static Fields tellState(Call& call) {
                    std::to_string(champions.empty() ? 0 : champions.back().session)};
   if (champions.empty()) return answer;
   const Person person = call.world->person(champions.back().id);
-  append(answer, {person.name, std::to_string(warServerOf(call, person)), std::to_string(person.level),
-                  std::to_string(person.power)});
+  append(answer,
+         {person.name, std::to_string(warServerOf(call, person)), std::to_string(person.level), powerOf(call, person)});
   append(answer, guildOf(call, person));
   append(answer, heroesOf(call, person, Head));
   return answer;
@@ -129,7 +134,7 @@ static Fields listChampions(Call& call) {
   for (auto& [session, id] : champions) {
     const Person person = call.world->person(id);
     append(answer, {std::to_string(session), person.name, std::to_string(warServerOf(call, person)),
-                    std::to_string(person.level), std::to_string(person.power)});
+                    std::to_string(person.level), powerOf(call, person)});
     append(answer, guildOf(call, person));
     append(answer, heroesOf(call, person, Head));
   }
@@ -273,9 +278,8 @@ static Fields tellPair(Call& call) {
     Fields answer = {done, std::to_string(WarFinals::Pair::enough - std::max(0, pair.wins(own)))};
     for (int member : {own, 1 - own}) {
       const Person person = call.world->person(pair.members[member]);
-      append(answer,
-             {person.name, std::to_string(pair.wins(member)), std::to_string(fansOf(call, person.id, day)),
-              std::to_string(warServerOf(call, person)), std::to_string(person.level), std::to_string(person.power)});
+      append(answer, {person.name, std::to_string(pair.wins(member)), std::to_string(fansOf(call, person.id, day)),
+                      std::to_string(warServerOf(call, person)), std::to_string(person.level), powerOf(call, person)});
       append(answer, guildOf(call, person));
       append(answer, heroesOf(call, person, Full));
     }
@@ -304,7 +308,7 @@ static Fields tellPairs(Call& call) {
     append(answer, {std::to_string(i + 1), "2"});
     for (int member : {0, 1}) {
       const Person person = call.world->person(pairs[i].members[member]);
-      append(answer, {person.id, person.name, std::to_string(warServerOf(call, person)), std::to_string(person.power),
+      append(answer, {person.id, person.name, std::to_string(warServerOf(call, person)), powerOf(call, person),
                       std::to_string(fansOf(call, person.id, day)), std::to_string(pairs[i].wins(member))});
       append(answer, heroesOf(call, person, Full));
     }

@@ -71,9 +71,10 @@ static const Mights& items() {
 
 static double withBreakthroughs(double might, int breakthroughs) { return might * (1 + .05 * breakthroughs); }
 
-long long powerOf(const Player& player) {
+long long powerOf(const Player& player) { return powerOf(player, player.list("team-1")); }
+long long powerOf(const Player& player, const Fields& team) {
   double power = 0;
-  for (auto& id : player.list("team-1")) {
+  for (auto& id : team) {
     const Fields card = findCard(player, id);
     if (card.empty()) continue;
     power += withBreakthroughs(heroes().at(card[CardHero]).at(cardLevel(card)), std::stoi(card[CardBreakthroughs]));

@@ -47,8 +47,9 @@ private:
   std::vector<Person> people_;
 };
 
-// The strength of the team that a player sends into stages, by the measure of all rankings.
+// The strength of some of a player's heroes, or of the team that he sends into stages, by the measure of all rankings.
 class Player;
+long long powerOf(const Player& player, const Fields& team);
 long long powerOf(const Player& player);
 
 } // namespace server
