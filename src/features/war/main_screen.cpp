@@ -31,7 +31,7 @@ public:
                        {.at = {middle + D(96), foot}, .anchor = {.5f, 0}});
     state_ = put(this, text("", D(12)), {.at = {middle, foot + D(50)}, .color = Color{195, 195, 195}});
     panel_ = put(body, picture("other/msg_camp_ng.png"), {.at = DP(160, 85), .anchor = {.5f, 0}});
-    left_ = put(this, make<Countdown>(Countdown::Shown{this, &UMultiSWarMainLayer::showTime},
+    left_ = put(this, make<Countdown>(Countdown::Shown{this, [this](int64_t) { showTime(); }},
                                       Call<void()>{[] { war()->request437(false); }}));
     notices::on(this, warTimeChanged, [this] { updateMidMenu(); });
     notices::on(this, warHomeChanged, [this] {
@@ -114,8 +114,11 @@ private:
     else tell("");
   }
 
-  void showTime(int64_t seconds) {
+  // By the war's clock, which the server may have put right meanwhile.
+  void showTime() {
     constexpr int minute = 60, hour = 3600, day = 86400;
+    const int seconds = war()->getRemainTime();
+    if (seconds <= 0) return tell("");
     const std::string length = timeText(
         seconds,
         {{day + 1, "A-173", {day}}, {hour + 1, "B-733", {hour}}, {minute + 1, "B-734", {minute}}, {0, "B-735", {1}}});

@@ -12,6 +12,7 @@
 #include "war/screens.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace eng;
 
@@ -104,7 +105,7 @@ void UMultiSWarManager::request432(const Fields& team) {
       5000);
 }
 
-// The fight's screen shows the new team.
+// The fight's screen shows the new team. Its strength is told by the server's measure, as that of the former one was.
 void UMultiSWarManager::request441(const Fields& team) {
   Fields request{everyTime};
   for (auto& id : team.texts()) request.add(id);
@@ -112,15 +113,20 @@ void UMultiSWarManager::request441(const Fields& team) {
     if (refused(answer.result(failed), {"B-714", "B-712", "B-719"})) return;
     alert("B-718");
     if (!myMember_) return;
+    const auto* cards = KCardSystem::shareKCardSystem();
+    float former = 0, power = 0;
+    for (auto& hero : myMember_->getCardInfoArray())
+      if (auto* own = cards->getCardInfoModelFromListByCardId(hero->getCardId()))
+        former += own->getCardModelTotalIntegratedSub();
     CardList heroes;
-    float power = 0;
     for (auto& id : team.texts())
-      if (auto* hero = KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(id)) {
+      if (auto* hero = cards->getCardInfoModelFromListByCardId(id)) {
         heroes.push_back(hero);
         power += hero->getCardModelTotalIntegratedSub();
       }
+    if (former > 0) power *= float(myMember_->getFightValue()) / former;
     myMember_->setCardInfoArray(heroes);
-    myMember_->setFightValue(int(power));
+    myMember_->setFightValue(int(std::lround(power)));
     notices::post(warTeamChanged);
   };
   YNetManager::shareYNetManager()->ask(441, request, {this, kept}, 5000);

@@ -283,6 +283,30 @@ TEST_F(War, LeadsFromFightToFight) {
   EXPECT_EQ(int(asked.size()), before + 1);
 }
 
+TEST_F(War, ChangesItsTeamBetweenFights) {
+  at(202701, 17, 42000);
+  open(make<Layer>());
+  for (const char* id : {"card-0", "card-1"})
+    KCardSystem::shareKCardSystem()->addCardInfoModelToList(make<KCardInfoModel>(id, 1031221, 600));
+  answers[447] = {0, 3};
+  for (const char* name : {"Alba", "Ben"}) {
+    add(answers[447], {name, 0, 12, 1, 40, 980, 0, "0"});
+    add(answers[447], heroes(2));
+  }
+  war()->request447();
+  rig.settle();
+  EXPECT_TRUE(rig.shown(words("B-785", 980)));
+  answers[441] = {0};
+  for (auto [second, power] : {std::pair{"card-1", 980}, {"0", 490}}) {
+    war()->request441({"card-0", second, "0", "0", "0", "0", "-1"});
+    EXPECT_EQ(war()->getmyMember()->getFightValue(), power) << "by the measure of the server";
+    rig.settle();
+    tap("OK");
+  }
+  EXPECT_TRUE(rig.shown(words("B-785", 490)));
+  EXPECT_EQ(requests[441].text(0), "0");
+}
+
 TEST_F(War, BacksOneOfEachPair) {
   at(202701, 17, 10 * hour);
   answers[439] = pairs(2, 2, {{0, 0}, {0, 0}}, "2-1");
