@@ -19,15 +19,17 @@ struct Price {
   int vip = 1, currency = 0, amount = 0;
 };
 
-Price priceOfPets() {
+// A place that has no price stays locked.
+
+std::optional<Price> priceOfPets() {
   const auto told = config::list("Config_of_OpenPetSlot"); // the first may be missing
   const auto number = [&](size_t index) { return eng::toInt(told[index]); };
-  if (told.size() == 2) return {1, number(0), number(1)};
-  if (told.size() > 2) return {number(0), number(1), number(2)};
-  return {};
+  if (told.size() == 2) return Price{1, number(0), number(1)};
+  if (told.size() > 2) return Price{number(0), number(1), number(2)};
+  return std::nullopt;
 }
 
-// Told as "1/2/50". A place that has no price stays locked.
+// Told as "1/2/50".
 std::optional<Price> priceOfHero(int place) {
   const std::string told = config::text("Config_of_OpenHeroSlot", place);
   const size_t currency = told.find('/') + 1, amount = told.find('/', currency) + 1;
@@ -73,7 +75,9 @@ void offer(WHeroTeamManager::SlotKind kind, int place, const Price& price) {
 
 } // namespace
 
-void unlockPetPlace(int place) { offer(WHeroTeamManager::PetSlot, place, priceOfPets()); }
+void unlockPetPlace(int place) {
+  if (const auto price = priceOfPets()) offer(WHeroTeamManager::PetSlot, place, *price);
+}
 
 void unlockHeroPlace(int place, int opened) {
   if (place > opened) return void(alert("W-036"));

@@ -3,6 +3,7 @@
 #include "data/texts.h"
 #include "effects/steps.h"
 #include "engine/core/text.h"
+#include "engine/io/sound.h"
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "support/layout.h"
@@ -121,7 +122,10 @@ void WMyTeamLayer::exchange(int from, int to) {
 void WMyTeamLayer::showHero(int place) {
   const auto& card = members_[place].card;
   const int step = guideHooks.getGuideSerialNum();
-  if (!card && !members_[place].hired) return emptyTapped();
+  if (!card && !members_[place].hired) {
+    if (emptyTapped) sound::effect("audio/tap.mp3");
+    return emptyTapped();
+  }
   if (!card || (step >= 17 && step <= 19)) return;
   auto pets = list(), others = list();
   for (auto& slot : petPlaces_())

@@ -13,7 +13,9 @@ public:
   // A team that the screen keeps by itself, without a place for a hired hero; its pets strengthen who is shown in
   // detail.
   WMyTeamLayer(eng::Vec origin, eng::Rect room, const CardList& heroes, eng::Call<std::vector<PetPlace>()> pets)
-      : WMyTeamLayer(origin, room, heroes, std::move(pets), false, false) {}
+      : WMyTeamLayer(origin, room, heroes, std::move(pets), false, false) {
+    queue_->setTouchEffectInEmptyObject(true);
+  }
   eng::Call<void()> emptyTapped; // a free place
 
   // Who stands in the six places of a battle: ids of cards, "0" for nobody. A hired hero has his owner's id.

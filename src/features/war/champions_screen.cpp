@@ -40,7 +40,8 @@ public:
     };
     const std::string& guild = champion.getGuildName();
     line(words("B-785", champion.getFightValue()), {D(182), top - D(60)}, 85, black);
-    line(words("B-786", champion.getServerName()), {D(32), top - D(79)}, 115, {0, 0, 255});
+    if (const std::string& server = champion.getServerName(); !server.empty()) // it may be gone from the list
+      line(words("B-786", server), {D(32), top - D(79)}, 115, {0, 0, 255});
     line(guild.empty() ? words("B-709") : words("B-708", guild), {D(152), top - D(79)}, 115, {255, 0, 0});
 
     auto* team = put(this, slice("msw_forecast_team_cell_bg.png", DS(210, 60)), {.at = DP(30, 12), .anchor = {0, 0}});

@@ -50,9 +50,10 @@ public:
       if (pair_.members[member]) addMember(member);
     if (isOpen_ || !pair_.members[0] || !pair_.members[1]) return;
     const int upper = pair_.members[0]->getWinFight(), lower = pair_.members[1]->getWinFight();
-    if (upper != lower && std::max(upper, lower) == UMSWMemberModel::enough)
+    const bool gaveUp = std::min(upper, lower) == UMSWMemberModel::gaveUp;
+    if (upper != lower && (gaveUp || std::max(upper, lower) == UMSWMemberModel::enough))
       put(this, picture("msw_win_word.png"), {.at = DP(218, upper > lower ? 96 : 24), .anchor = {0, 0}, .scale = .9f});
-    if (std::min(upper, lower) == UMSWMemberModel::gaveUp) return;
+    if (gaveUp) return;
     auto* button =
         put(this,
             captioned("btn_replay_normal.png", DS(50, 30),
@@ -98,6 +99,7 @@ private:
     auto* button = put(this, captioned(chosen ? "msw_menu_forecasted.png" : "msw_menu_forecast.png", DS(50, 28), back),
                        {.at = at});
     button->getSprite()->setScale(.8f);
+    button->setTouchSpecially(!chosen); // his choice stays as bright as the others
     button->setTouchEnabled(!chosen);
   }
 
@@ -167,7 +169,7 @@ public:
                          {.at = {middle, y}, .anchor = {.5f, 0}});
       put(button, picture(fmt(there ? "msw_round_%d.png" : "msw_round_%d_1.png", fight)), {.at = button->middle()});
       button->setTouchEnabled(there);
-      button->setTarget([=] { war()->request440(day, pair, fight); });
+      button->setTarget([=] { war()->request440(day, pair, fight); }, TouchBegin);
       y += button->size().h + D(2);
     }
   }

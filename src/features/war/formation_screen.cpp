@@ -124,7 +124,8 @@ private:
     for (auto& place : pets_) team.add(place.locked ? "-1" : place.pet ? place.pet->getCardId() : "0");
     const auto time = war()->refreshTimeState();
     if (time == SignUp && war()->getPlayerState() == Joined) war()->request432(team);
-    if (time == BetweenFights) war()->request441(team);
+    else if (time == BetweenFights) war()->request441(team);
+    else alert("B-719"); // while this screen was open, the time for it has passed
   }
 
   Node* panel_;

@@ -9,6 +9,8 @@
 #include "ui/table_view.h"
 #include "war/screens.h"
 
+#include <algorithm>
+
 using namespace eng;
 
 // The values of a dictionary. Those of one reward stand in the same place of each.
@@ -40,8 +42,14 @@ public:
     std::vector<Ref<YDropNode>> rewards;
     if (IconDic_.size() == DesDic_.size() && IconDic_.size() == TypeDic_.size())
       for (size_t i = 0; i < IconDic_.size(); i++)
-        rewards.push_back(make<YDropNode>(toInt(TypeDic_[i]), toInt(IconDic_[i]), 0, 0));
+        rewards.push_back(make<YDropNode>(toInt(TypeDic_[i]), toInt(IconDic_[i]), 0, numberIn(DesDic_[i])));
     return rewards;
+  }
+
+private:
+  static int numberIn(std::string_view caption) { // such as x500
+    caption.remove_prefix(std::min(caption.size(), caption.find_first_of("123456789")));
+    return toInt(caption);
   }
 };
 

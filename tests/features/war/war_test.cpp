@@ -1,11 +1,13 @@
 // The war between servers as the player meets it; the test answers what the screens ask.
 #include "battle/replay/hooks.h"
+#include "data/props.h"
 #include "data/texts.h"
 #include "engine/core/clock.h"
 #include "engine/io/notices.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
+#include "player/hooks.h"
 #include "ui/champion.h"
 #include "war/screens.h"
 
@@ -343,10 +345,11 @@ TEST_F(War, ShowsFightsThatAreOver) {
   rig.settle();
   EXPECT_TRUE(rig.shown("msw_win_word"));
 
-  answers[439] = pairs(2, 0, {{-1, 3}});
+  answers[439] = pairs(2, 0, {{-1, 1}});
   war()->request439(2);
   rig.settle();
   EXPECT_TRUE(rig.shown("msw_giveup_word"));
+  EXPECT_TRUE(rig.shown("msw_win_word"));
   EXPECT_FALSE(rig.shown("btn_replay_normal"));
 }
 
@@ -380,4 +383,22 @@ TEST_F(War, KeepsATeam) {
   notices::post("W_Open_Slot_Notification", list({"0", "2", "100", "2", "1"}));
   rig.settle();
   EXPECT_FALSE(rig.shown("pushtower_no_open"));
+
+  KCardSystem::shareKCardSystem()->addCardInfoModelToList(make<KCardInfoModel>("7", 1031221));
+  answers[446] = {0, "7", "0", "0", "0", "0", "0", "-1"};
+  war()->request446();
+  rig.settle();
+  at(202701, 10, 0); // sign-up is over
+  tap("msw_formation_save");
+  EXPECT_TRUE(rig.shown(words("B-719")));
+  EXPECT_FALSE(requests.contains(432));
+}
+
+TEST_F(War, DescribesItsRewards) {
+  int number = 0;
+  playerHooks.propDetail = [&](KRewardItemInfoModel& prop) { number = prop.getRewardItemNum(); };
+  open(warRewards());
+  tap("x3000");
+  EXPECT_EQ(number, 3000);
+  playerHooks = {};
 }
