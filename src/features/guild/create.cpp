@@ -57,9 +57,13 @@ private:
     if (cost_) cost_->setText(fmt("%d", price()), canPay() ? white : Color{255, 0, 0});
   }
 
-  // The screen makes way for the keyboard.
-  void onGTextFieldAttachWithIME(NCursorTextField*) override { run(moveTo(.2f, {at().x, size().h / 2.8f})); }
-  void onGTextFieldDetachWithIME(NCursorTextField*) override { run(moveTo(.1f, {at().x, 0})); }
+  // The screen makes way for the keyboard, which may go before it has come.
+  void onGTextFieldAttachWithIME(NCursorTextField*) override { lift(size().h / 2.8f, .2f); }
+  void onGTextFieldDetachWithIME(NCursorTextField*) override { lift(0, .1f); }
+  void lift(float y, float seconds) {
+    stopActions();
+    run(moveTo(seconds, {at().x, y}));
+  }
 
   void callback_menuCreate() {
     if (auto* field = TextField::current()) field->close();

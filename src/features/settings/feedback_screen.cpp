@@ -38,9 +38,10 @@ public:
   }
   void onGTextFieldDetachWithIME(NCursorTextField* field) override {
     if (field == content_) lift(0, .1f);
-    else after(.1f, {this, [this] {
-                       if (!TextField::current() && content_->text().empty()) content_->open();
-                     }});
+    else
+      after(.1f, {this, [this] {
+                    if (!TextField::current() && content_->text().empty()) content_->open();
+                  }});
   }
   void onExit() override {
     if (auto* field = TextField::current()) field->close();
@@ -48,7 +49,10 @@ public:
   }
 
 private:
-  void lift(float y, float seconds) { run(moveTo(seconds, {at().x, y})); }
+  void lift(float y, float seconds) {
+    stopActions(); // the keyboard may go before it has come
+    run(moveTo(seconds, {at().x, y}));
+  }
 
   void sendPost() {
     if (title_->text().empty()) return void(alert("B-049"));

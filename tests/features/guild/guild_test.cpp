@@ -5,6 +5,7 @@
 #include "data/texts.h"
 #include "engine/io/notices.h"
 #include "engine/scene/stage.h"
+#include "engine/text/field.h"
 #include "guild/donation_amount.h"
 #include "guild/settings.h"
 #include "navigation/main_scene.h"
@@ -115,6 +116,14 @@ TEST_F(Guild, IsNotFoundedWithoutAName) {
   KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(1000);
   main->setLayerNoVisible(screen("UGuildCreateLayer"));
   rig.settle();
+  const float place = rig.shown("btn_text_guild_create")->y;
+  rig.tap(words("B-254"));
+  ASSERT_TRUE(TextField::current());
+  TextField::current()->close();
+  rig.settle();
+  EXPECT_EQ(rig.shown("btn_text_guild_create")->y, place)
+      << "a keyboard that hardly came leaves the screen in its place";
+
   rig.tap(words("B-255"));
   rig.type("  ");
   rig.tap("btn_text_guild_create");
