@@ -70,7 +70,10 @@ void open(WHeroTeamManager::SlotKind kind, int place, const Price& price) {
 }
 
 void offer(WHeroTeamManager::SlotKind kind, int place, const Price& price) {
-  ask(words(price.currency == Coins ? "W-031" : "W-030", price.vip, price.amount), [=] { open(kind, place, price); });
+  const bool coins = price.currency == Coins;
+  ask(price.vip > 0 ? words(coins ? "W-031" : "W-030", price.vip, price.amount)
+                    : words(coins ? "L-143" : "L-144", price.amount),
+      [=] { open(kind, place, price); });
 }
 
 } // namespace

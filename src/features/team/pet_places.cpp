@@ -3,7 +3,6 @@
 #include "navigation/screens.h"
 #include "support/layout.h"
 #include "ui/buttons.h"
-#include "ui/locked_places.h"
 #include "ui/pet_card.h"
 
 #include <algorithm>
@@ -19,7 +18,7 @@ void PetPlaces::show(const std::vector<PetPlace>& places) {
                      {.at = DP(place == 0 ? 62 : 260, 275), .scale = .8f});
     if (locked) {
       put(slot, picture("pushtower_no_open.png"), {.at = slot->middle()});
-      slot->setTarget([place] { unlockPetPlace(place); });
+      slot->setTarget(this, [this, place] { lockedTapped(place); });
       continue;
     }
     slot->setTouchSpecially(false);

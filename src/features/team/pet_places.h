@@ -6,10 +6,12 @@
 //   pets_->show(TPetTeamController::getPetTeamModelWithGameMode(mode));
 #include "engine/scene/node.h"
 #include "player/pet_teams.h"
+#include "ui/locked_places.h"
 
 class PetPlaces : public eng::Node {
 public:
   eng::Call<void()> emptyTapped;
+  eng::Call<void(int place)> lockedTapped{unlockPetPlace};
   void show(const std::vector<PetPlace>& places);
   void onExit() override;
 

@@ -94,7 +94,9 @@ static void putHeading(Node* panel, const std::string& heading) {
 }
 static void putLine(Node* panel, const char* caption, const std::string& text, float y, Color color) {
   put(panel, fitted(words(caption), D(9), DS(60, 12)), {.at = DP(12, y), .anchor = {0, .5f}, .color = pale});
-  put(panel, fitted(text, D(9), DS(190, 12)), {.at = DP(76, y), .anchor = {0, .5f}, .color = color});
+  const Size room = DS(194, 22);
+  put(panel, fitted(text, D(9), room, {.box = {room.w, 0}, .align = Align::Left}),
+      {.at = DP(76, y), .anchor = {0, .5f}, .color = color});
 }
 static std::string theseFloors() {
   constexpr int count = ZPushTowerDataModel::stretch;
@@ -137,7 +139,9 @@ void YPushTowerStageInfoView::showEnemies() {
     const auto* monster = KMonsterSystem::shareKMonsterSystem()->getMonsterInfoFromListByMonsterSerialNum(enemy);
     const int hero = monster->getMonsterCardPicSerialNum();
     const bool boss = i == 0;
-    if (boss) putLine(panel_, "B-535", monster->getMonsterName(), 114, red);
+    if (boss)
+      putLine(panel_, "B-535",
+              KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(hero)->getCardDetail(), 113, red);
     put(panel_, LHearCard::createCard(hero),
         {.at = boss ? DP(40, 50) : DP(48 + 49 * float(i), 45), .scale = boss ? .58f : .48f});
     i++;

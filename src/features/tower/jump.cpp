@@ -6,6 +6,7 @@
 #include "tower/floors.h"
 #include "tower/rewards.h"
 #include "tower/shop.h"
+#include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/touch_buttons.h"
@@ -13,6 +14,13 @@
 using namespace eng;
 
 static constexpr int priority = -129, shadeOf = 128;
+
+TowerJumpStep::TowerJumpStep() : Modal(priority, shadeOf) { takeKeys(true); }
+
+bool TowerJumpStep::key(Key key) {
+  if (key == Key::Back && !GAlertView::open()) leave();
+  return key == Key::Back;
+}
 
 // A box in the middle of the window, with a title, an inset ground, and two buttons, of which both close it.
 static Node* addBox(Node* page, const char* title, float ground, Call<void()> confirmed) {
@@ -30,7 +38,7 @@ static Node* addBox(Node* page, const char* title, float ground, Call<void()> co
   return box;
 }
 
-RPushTowerJumpAlert::RPushTowerJumpAlert(int record, Call<void()> confirmed) : Modal(priority, shadeOf) {
+RPushTowerJumpAlert::RPushTowerJumpAlert(int record, Call<void()> confirmed) {
   auto* box = addBox(this, "word_wenxinti.png", 80, confirmed);
   const Size line = DS(195, 16);
   put(box, fitted(words("B-515", record), D(11), line), {.at = DP(125, 124)});
@@ -38,17 +46,20 @@ RPushTowerJumpAlert::RPushTowerJumpAlert(int record, Call<void()> confirmed) : M
 }
 
 RPushTowerjumpRewardLayer::RPushTowerjumpRewardLayer(const std::vector<Ref<YDropNode>>& rewards, Call<void()> closed)
-    : Modal(priority, shadeOf), closed_(std::move(closed)) {
+    : closed_(std::move(closed)) {
   rewards_ =
       put(this, make<TPushTowerAwardView>(rewards), {.at = {size().w / 2, size().h - D(45)}, .anchor = {.5f, 1}});
 }
 
 bool RPushTowerjumpRewardLayer::ccTouchBegan(const Touch& touch) {
-  if (rewards_->hit(touch.at)) return true;
+  if (!rewards_->hit(touch.at)) leave();
+  return true;
+}
+
+void RPushTowerjumpRewardLayer::leave() {
   auto closed = closed_;
   remove();
   closed();
-  return true;
 }
 
 static void addOffer(Node* row, const ZPushTowerBuffInfo& offer) {
@@ -64,8 +75,7 @@ static void addOffer(Node* row, const ZPushTowerBuffInfo& offer) {
 }
 
 RPushTowerJumpSelectReward::RPushTowerJumpSelectReward(const std::vector<ZPushTowerBuffInfo>& offers,
-                                                       Call<void(int)> bought)
-    : Modal(priority, shadeOf) {
+                                                       Call<void(int)> bought) {
   auto* box = addBox(this, "word_xuanzejiacheng.png", 100, {this, [this, bought] { bought(chosen_); }});
   std::array<RCCUISelectButton*, 2> rows{};
   for (size_t i = 0; i < rows.size(); i++) {

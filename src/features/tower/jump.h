@@ -2,25 +2,36 @@
 // The steps of a jump to a higher floor that the player sees over the floors' screen.
 #include "tower/run.h"
 
+// The back key leaves each of them, and buys nothing.
+class TowerJumpStep : public eng::Modal {
+public:
+  TowerJumpStep();
+  bool key(eng::Key key) override;
+
+protected:
+  virtual void leave() { remove(); }
+};
+
 // Asks whether he wants to go as far as his record allows.
-class RPushTowerJumpAlert : public eng::Modal {
+class RPushTowerJumpAlert : public TowerJumpStep {
 public:
   RPushTowerJumpAlert(int record, eng::Call<void()> confirmed);
 };
 
 // What the floors on the way have given. A touch beside it goes on.
-class RPushTowerjumpRewardLayer : public eng::Modal {
+class RPushTowerjumpRewardLayer : public TowerJumpStep {
 public:
   RPushTowerjumpRewardLayer(const std::vector<eng::Ref<YDropNode>>& rewards, eng::Call<void()> closed);
   bool ccTouchBegan(const eng::Touch& touch) override;
 
 private:
+  void leave() override;
   eng::Node* rewards_;
   eng::Call<void()> closed_;
 };
 
 // Two of the shop's offers, for their bonus: he buys one of them, or none.
-class RPushTowerJumpSelectReward : public eng::Modal {
+class RPushTowerJumpSelectReward : public TowerJumpStep {
 public:
   RPushTowerJumpSelectReward(const std::vector<ZPushTowerBuffInfo>& offers, eng::Call<void(int offer)> bought);
 

@@ -3,11 +3,13 @@
 #include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/io/notices.h"
+#include "engine/io/sound.h"
 #include "heroes/card_list.h"
 #include "heroes/header_panel.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
 #include "team/pet_list.h"
+#include "team/pet_places.h"
 #include "tower/controller.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -16,7 +18,6 @@
 #include "ui/hero_card.h"
 #include "ui/labels.h"
 #include "ui/locked_places.h"
-#include "ui/pet_card.h"
 
 #include <algorithm>
 
@@ -32,6 +33,7 @@ static TowerPlace fresh(const Ref<KCardInfoModel>& card) {
 }
 
 WStartGamePTLayer::WStartGamePTLayer() : FramedScreen("title_my_ranks.png") {
+  LHeroCardListController::shareHeroCardListController()->listPlaces.erase(HeroChoice::PushTower);
   const auto& run = ZPushTowerManager::getInstance()->run();
   places_ = {run.places.begin(), run.places.end()};
   pets_ = run.pets;
@@ -42,10 +44,18 @@ WStartGamePTLayer::WStartGamePTLayer() : FramedScreen("title_my_ranks.png") {
       put(body, slice("other/upgrade_evolve_background.png", DS(297, 240)), {.at = DP(160, 313), .anchor = {.5f, 1}});
   put(body, picture("drag_intruduction.png"), {.at = {D(160), panel->box().y - D(11)}, .anchor = {.5f, 0}});
   addButtons();
-  showPets();
+  petPlaces_ = put(body, make<PetPlaces>(), {.z = 3});
+  petPlaces_->emptyTapped = {this, &WStartGamePTLayer::choosePets};
+  petPlaces_->lockedTapped = {this, [this](int place) { unlockPetPlace(opening_ = place); }};
+  petPlaces_->show({pets_.begin(), pets_.end()});
   if (nobody) recieveChooseHeroInfo(suggested(size_t(openPlaces())));
   else arrange();
   notices::on(this, "W_Open_Slot_Notification", &WStartGamePTLayer::opened);
+}
+
+WStartGamePTLayer::~WStartGamePTLayer() {
+  if (auto* hub = LHeroCardListController::peekHeroCardListController())
+    hub->choose(LHeroCardListController::PushTower, {});
 }
 
 void WStartGamePTLayer::addButtons() {
@@ -92,7 +102,7 @@ struct Formation {
   std::vector<Vec> places;
 };
 static const Formation formations[] = {{222, {{58, 215}, {260, 215}, {163, 190}}},
-                                       {234, {{160, 262}, {58, 215}, {260, 215}, {160, 175}}},
+                                       {234, {{160, 262}, {58, 215}, {260, 215}, {160, 180}}},
                                        {236, {{123, 262}, {195, 262}, {58, 215}, {260, 215}, {160, 180}}}};
 static const std::vector<Vec> reliefPlaces{{50, 135}, {105, 125}, {160, 115}, {215, 125}, {270, 135}};
 
@@ -103,6 +113,7 @@ void WStartGamePTLayer::arrange() {
     if (place < 3 || place >= relief || lives(one)) shown_.push_back(one);
     place++;
   }
+  free_ = openPlaces() - int(std::ranges::count_if(places_, lives));
   showHeroes();
 }
 
@@ -171,8 +182,9 @@ void WStartGamePTLayer::showCombinations() {
 
 void WStartGamePTLayer::tap(int place) {
   const auto& tapped = shown_[size_t(place)];
-  if (lives(tapped)) showHero(*tapped.hero);
-  else if (tapped.locked) unlockHeroPlace(opening_ = place - fighting() + relief, openPlaces());
+  if (lives(tapped)) return showHero(*tapped.hero);
+  sound::effect("audio/tap.mp3");
+  if (tapped.locked) unlockHeroPlace(opening_ = place - fighting() + relief, openPlaces());
   else if (chooses_) chooseHero();
 }
 
@@ -199,44 +211,7 @@ void WStartGamePTLayer::chooseHero() {
                                             .chosen = {this, &WStartGamePTLayer::recieveChooseHeroInfo}}));
 }
 
-// Pets. One that a finger rests on tells about himself.
-
-void WStartGamePTLayer::showPets() {
-  hidePet();
-  if (petSlots_) petSlots_->remove();
-  petSlots_ = put(body, make<Node>(), {.z = 3});
-  for (int place = 0; auto& [pet, locked] : pets_) {
-    auto* slot =
-        put(petSlots_.get(), LMenu::create(locked ? "none_card_slot_lock_small.png" : "none_pet_slot_small.png"),
-            {.at = DP(place == 0 ? 50 : 270, 282), .scale = .7f});
-    if (locked) {
-      put(slot, picture("pushtower_no_open.png"), {.at = slot->middle()});
-      slot->setTarget(this, [this, place] { unlockPetPlace(opening_ = place); });
-    } else if (pet) {
-      slot->setTouchSpecially(false);
-      slot->setCloseTapSound(true);
-      auto card = YPetShow::create(pet->getCardInfo()->getCardSerialNum(), true);
-      card->setScale(.57f);
-      slot->setSprite(card);
-      slot->setTarget(
-          this, [this, pet = pet] { showPet(pet); }, TouchBegin);
-      slot->setTarget(this, &WStartGamePTLayer::hidePet, TouchUpSide);
-    } else {
-      slot->setTarget(this, &WStartGamePTLayer::choosePets);
-    }
-    place++;
-  }
-}
-
-void WStartGamePTLayer::showPet(const Ref<KCardInfoModel>& pet) {
-  if (petInfo_) return; // another finger rests on the other one
-  auto panel = screen("WHeaderDetailInfo", pet);
-  petInfo_ = panel;
-  overlayScreen(panel);
-}
-void WStartGamePTLayer::hidePet() {
-  if (petInfo_) petInfo_->remove();
-}
+// Pets.
 
 void WStartGamePTLayer::choosePets() {
   if (!chooses_) return;
@@ -254,7 +229,7 @@ void WStartGamePTLayer::exitPackWithPetArr(const CardList& pets) {
       pet = next < pets.size() ? pets[next] : nullptr;
       next++;
     }
-  showPets();
+  petPlaces_->show({pets_.begin(), pets_.end()});
 }
 
 // Places for heroes count from those of the relief on, so that no pet has the same number.
@@ -265,7 +240,7 @@ void WStartGamePTLayer::opened(const Value& answer) {
   const auto place = size_t(std::exchange(opening_, -1));
   if (place < pets_.size()) {
     pets_[place].locked = false;
-    return showPets();
+    return petPlaces_->show({pets_.begin(), pets_.end()});
   }
   places_[place].locked = shown_[place - relief + size_t(fighting())].locked = false;
   showHeroes();
@@ -274,9 +249,8 @@ void WStartGamePTLayer::opened(const Value& answer) {
 // The battle.
 
 void WStartGamePTLayer::goToNext() {
-  const auto count = std::ranges::count_if(shown_, lives);
-  if (count == 0) alert("B-508");
-  else if (chooses_ && count < openPlaces()) ask("W-034", {this, &WStartGamePTLayer::starToBattle});
+  if (std::ranges::none_of(shown_, lives)) alert("B-508");
+  else if (chooses_ && free_ > 0) ask("W-034", {this, &WStartGamePTLayer::starToBattle});
   else starToBattle();
 }
 

@@ -6,11 +6,13 @@
 #include "player/combinations.h"
 #include "tower/run.h"
 
+class PetPlaces;
 class WChangeQueueLayer;
 
 class WStartGamePTLayer : public FramedScreen {
 public:
   WStartGamePTLayer();
+  ~WStartGamePTLayer() override;
   void recieveChooseHeroInfo(const CardList& heroes);
   void exitPackWithPetArr(const CardList& pets);
 
@@ -23,9 +25,6 @@ private:
   void showCombinations();
   void tap(int place);
   void showHero(const ZPushTowerHeroInfo& hero);
-  void showPets();
-  void showPet(const eng::Ref<KCardInfoModel>& pet);
-  void hidePet();
   void chooseHero();
   void choosePets();
   void opened(const eng::Value& answer);
@@ -41,7 +40,9 @@ private:
   std::vector<TowerPlace> places_; // all ten, as the server counts them
   std::vector<TowerPlace> shown_;  // as they stand: those who fight, and the relief
   std::array<PetPlace, 2> pets_;
+  int free_ = 0;     // open places that he has left so; not those that he opens afterwards
   int opening_ = -1; // a locked place that the player pays for
   eng::Weak<WChangeQueueLayer> queue_;
-  eng::Weak<eng::Node> lines_, petSlots_, petInfo_;
+  eng::Weak<eng::Node> lines_;
+  PetPlaces* petPlaces_;
 };

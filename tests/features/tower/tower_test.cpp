@@ -137,6 +137,33 @@ TEST_F(Tower, ReadsWhatTheServerTells) {
   EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), coins + 500) << "once";
 }
 
+TEST_F(Tower, TheBackKeyLeadsThroughAJump) {
+  answers[Model::Rewards] = {2, 15, 500};
+  answers[Model::Offers] = {0, 20, 0, 0, 0, 0, 35, 5, 0, 1, 3000, 60, 10, 0, 2, 10};
+  tower->lookAhead([this] { main->setLayerNoVisible(make<YPushTowerStageInfoView>()); });
+  rig.settle();
+  const auto back = [this] {
+    rig.key(Key::Back);
+    rig.step(.1);
+  };
+  rig.tap("btn_skip_normal");
+  back();
+  EXPECT_FALSE(rig.shown("word_wenxinti")) << "he does not jump";
+  rig.tap("btn_skip_normal");
+  rig.tap("btn_confirm_normal");
+  rig.step(.1);
+  back();
+  EXPECT_TRUE(rig.shown("title_sweep_count")) << "it ends by itself";
+  for (int i = 0; i < 100 && !rig.shown("messge_box_menu_title_reward"); i++) rig.step(.05);
+  back();
+  EXPECT_TRUE(rig.shown("word_xuanzejiacheng"));
+  asked.clear();
+  back();
+  EXPECT_FALSE(rig.shown("word_xuanzejiacheng"));
+  EXPECT_THAT(asked, ElementsAre()) << "he buys nothing";
+  EXPECT_TRUE(as<YPushTowerStageInfoView>(main->getLayer(0)));
+}
+
 TEST_F(Tower, NothingIsLeftOutAfterAFloor) {
   fight();
   std::vector<Value> goneOn;

@@ -12,6 +12,7 @@ RSweepAnimation::RSweepAnimation(int count) : Modal(-1000, 255) {
   addBlades();
   addBurst();
   sound::effect("audio/saodang.mp3");
+  takeKeys(true);
 }
 
 void RSweepAnimation::addCounter(int count) {

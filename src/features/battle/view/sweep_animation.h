@@ -10,6 +10,7 @@ class RSweepAnimation : public eng::Modal {
 public:
   explicit RSweepAnimation(int count); // of the battles
   eng::Call<void()> stopped;
+  bool key(eng::Key key) override { return key == eng::Key::Back; } // nothing below is left meanwhile
 
 private:
   void addCounter(int count);
