@@ -36,6 +36,9 @@ WStartGamePTLayer::WStartGamePTLayer() : FramedScreen("title_my_ranks.png") {
   LHeroCardListController::shareHeroCardListController()->listPlaces.erase(HeroChoice::PushTower);
   const auto& run = ZPushTowerManager::getInstance()->run();
   places_ = {run.places.begin(), run.places.end()};
+  for (auto& place : places_)
+    if (constexpr int notFought = -1; place.hero && place.hero->getRemainingHP() == notFought)
+      place.hero->setRemainingHP(100);
   pets_ = run.pets;
   const bool nobody = std::ranges::none_of(places_, lives);
   chooses_ = nobody || run.isTenthLev();
