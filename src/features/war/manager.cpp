@@ -251,11 +251,15 @@ void UMultiSWarManager::request436(int day, const std::string& guid, Answer<> to
   });
 }
 
+// The lower one of a pair stands in front, as the player does. Where two players have met, he may be the upper one.
 void UMultiSWarManager::request440(int day, int pair, int fight) {
-  YNetManager::shareYNetManager()->ask(440, {everyTime, day, pair, fight}, [](bool failed, const Fields& answer) {
+  const auto number = size_t(pair - 1);
+  const auto upper = number < lastPairs.pairs.size() ? lastPairs.pairs[number].members[0] : nullptr;
+  const bool isUpper = upper && upper->getGUID() == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+  YNetManager::shareYNetManager()->ask(440, {everyTime, day, pair, fight}, [=](bool failed, const Fields& answer) {
     if (refusedNow(answer.result(failed))) return;
     if (auto battle = BattleInitInfo::read(answer, 1))
-      BattleScene::replaceToPvpReplayScene(battle, BattleScene::WarView, true);
+      BattleScene::replaceToPvpReplayScene(battle, BattleScene::WarView, !isUpper);
   });
 }
 

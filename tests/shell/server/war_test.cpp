@@ -13,9 +13,7 @@ struct WarTest : ServerTest {
     client.ask(1, login("somebody"));
     client.ask(2, {"Alba"});
   }
-  void at(const std::string& day) {
-    server.control("clock day " + day + " +0800");
-  }
+  void at(const std::string& day) { server.control("clock day " + day + " +0800"); }
   std::string code(int command, const Fields& fields = {}) { return client.answer(command, fields).at(0); }
   std::string state() { return client.answer(437, {"0"}).at(1); }
   // The members of a day's pairs, and how many fights each has won.
@@ -143,6 +141,32 @@ TEST_F(WarTest, EndsWithALostFight) {
   at("16 10:00");
   EXPECT_EQ(code(447, {"0"}), "2");
   EXPECT_EQ(state(), "5");
+}
+
+// Players first meet inhabitants, and each other only when they have won.
+TEST_F(WarTest, LetsPlayersMeet) {
+  Client other{server.gamePort()};
+  other.ask(1, login("somebody else"));
+  other.ask(2, {"Ben"});
+  server.control("set odds 30000");
+  at("2 10:00");
+  EXPECT_EQ(code(431), "0");
+  EXPECT_EQ(other.answer(431).at(0), "0");
+  server.control("set war-wins 3; 3");
+  at("16 10:00");
+  const auto first = members(1);
+  EXPECT_EQ(first[1].name, "Alba");
+  EXPECT_EQ(first[3].name, "Ben");
+  at("16 17:00");
+  EXPECT_EQ(state(), "4");
+  EXPECT_EQ(other.answer(437, {"0"}).at(1), "4");
+  at("17 17:00");
+  const auto second = members(2);
+  const bool won = second[0].name == "Alba" ? second[0].wins == 3 : second[1].wins == 3;
+  EXPECT_EQ(second[0].wins == 3, second[1].wins != 3);
+  EXPECT_EQ(state(), won ? "4" : "5");
+  EXPECT_EQ(other.answer(437, {"0"}).at(1), won ? "5" : "4");
+  for (auto* one : {&client, &other}) EXPECT_EQ(one->answer(447, {"0"}).at(2), one == &client ? "Alba" : "Ben");
 }
 
 // Requests that no client sends.
