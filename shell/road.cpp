@@ -8,6 +8,7 @@
 #include "ui/no_click.h"
 
 #include <algorithm>
+#include <cctype>
 #include <chrono>
 #include <filesystem>
 #include <fstream>
@@ -113,8 +114,13 @@ void search(Desktop& desktop, const std::string& name) {
   }
 }
 
-bool isClock(const std::string& text) {
-  return text.find(':') != text.npos && text.find_first_not_of("0123456789:") == text.npos;
+// What is left of a name when time goes on: nothing of 01:59, and "Ends in h min" of "Ends in 1 h 59 min".
+std::string timeless(std::string name) {
+  const bool isClock = name.find(':') != name.npos && name.find_first_not_of("0123456789:") == name.npos;
+  const bool isText =
+      !name.ends_with(".png") && std::ranges::any_of(name, [](unsigned char c) { return std::isalpha(c); });
+  if (isClock || isText) std::erase_if(name, [](unsigned char c) { return std::isdigit(c); });
+  return name;
 }
 
 // Waits until a picture or a part of a text is on the screen, and stands still for as long as a player needs to see it;
@@ -122,12 +128,12 @@ bool isClock(const std::string& text) {
 // looks for it in the lists.
 enum Wish { See, Await, Touch };
 Vec see(Desktop& desktop, const std::string& name, Wish wish = See) {
-  using Clock = std::chrono::steady_clock; // a fast game also gives its server time to answer
+  using Clock = std::chrono::steady_clock;                     // a fast game also gives its server time to answer
   constexpr double most = 120, glance = .25, beforeSearch = 2; // longer than anything blinks
   const double patience = wish == Await ? most : 5;
   std::optional<Vec> last;
   std::set<std::string> seen; // what blinks, or tells the time, does not count as a change
-  size_t searched = 0; // how much had been seen
+  size_t searched = 0;        // how much had been seen
   double since = desktop.time(), changed = since, missed = since;
   auto answersDue = Clock::now() + std::chrono::seconds(5);
   const auto change = [&] {
@@ -137,7 +143,7 @@ Vec see(Desktop& desktop, const std::string& name, Wish wish = See) {
   for (const double end = since + most;
        (desktop.time() < end && desktop.time() - changed < patience) || Clock::now() < answersDue; run(desktop)) {
     for (auto& sight : eng::sights())
-      if (!isClock(sight.name) && seen.insert(std::move(sight.name)).second) change();
+      if (seen.insert(timeless(std::move(sight.name))).second) change();
 
     const auto now = eng::shown(name);
     if (now && now != last) since = desktop.time();

@@ -98,14 +98,14 @@ BANNERS = {
     "fairyland_explore_cell.png": (TEAL, [("tower", 60, 4, 64, rgb("7ea68f"))]),
     "msw_pvp_bg.png": (PURPLE, [("tower", 68, 0, 44), ("tower", 42, -5, 52), ("flag", 92, 4, 32, BLUE),
                                 ("flag", 18, 4, 30, GREEN)]),
-    "pvp_duihua3.png": (GREEN, [("laurel", 102, 2, 62), ("coin", 102, 0, 34)]),
+    "pvp_duihua3.png": (GREEN, [("laurel", 50, -12, 48), ("coin", 50, -14, 26)]),
     "pvp_huangdiban.png": (GOLDEN, [("helmet", 72, -3, 44), ("helmet", 26, -3, 44, rgb("c9584a")), ("swords", 49, -10, 30)]),
     "pvp_huangdiban1.png": (BLUE, [("flag", 62, 3, 38), ("flag", 26, 3, 38, GOLD), ("crown", 45, 8, 28)]),
     "pvp_inte_findbattle1.png": (GOLDEN, [("laurel", 50, 0, 70), ("swords", 50, -4, 44)]),
     "pvp_inte_findbattle2.png": (STEEL, [("laurel", 50, 0, 70, SILVER), ("swords", 50, -4, 44)]),
     "pvp_inte_findbattle3.png": (BRONZE, [("laurel", 50, 0, 70, rgb("d98d52")), ("swords", 50, -4, 44)]),
-    "pvp_pipei.png": (CRIMSON, [("swords", 102, 2, 60)]),
-    "pvp_zongbang.png": (PURPLE, [("podium", 102, 4, 60, rgb("c0783a"))]),
+    "pvp_pipei.png": (CRIMSON, [("swords", 36, 0, 36)]),
+    "pvp_zongbang.png": (PURPLE, [("podium", 36, 0, 36, rgb("c0783a"))]),
 }
 
 

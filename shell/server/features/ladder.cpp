@@ -265,6 +265,7 @@ static Fields tellList(Call& call) {
   const Fields& list = ladder.list(name);
   const int place = placeIn(list, id), most = configNumber("UserNum_of_AllRank");
   if (group && place) call.player->set("ladder-group", group);
+  call.player->set("ladder-list", group);
   const bool fightsHere = place && name == listOf(ladder, id);
   Fields answer = {done, std::to_string(group), std::to_string(place),
                    std::to_string(fightsHere ? bestRival(place) : place)};
@@ -314,12 +315,8 @@ static Fields fight(Call& call) {
   Record& ladder = ladderOf(call);
   const std::string name = listOf(ladder, id);
   if (name.empty() || rival == id || call.world->person(rival).id.empty()) return {unknownRival};
-  const auto told = [&](const Fields& list) {
-    return std::to_string(placeIn(list, id)) == call.field(OwnPlace) &&
-           std::to_string(placeIn(list, rival)) == call.field(RivalPlace);
-  };
+  if ((player.number("ladder-list") == 0) != (name == all)) return {closed};
   const Fields& list = ladder.list(name);
-  if (!told(list) && told(ladder.list(name == all ? groupName(groupOf(ladder, id)) : all))) return {closed};
   const int place = placeIn(list, id), rivalPlace = placeIn(list, rival);
   if (std::to_string(place) != call.field(OwnPlace)) return {ownPlaceChanged};
   if (std::to_string(rivalPlace) != call.field(RivalPlace)) return {rivalPlaceChanged};

@@ -4,6 +4,7 @@
 #include "battle/replay/scene.h"
 #include "data/texts.h"
 #include "engine/core/text.h"
+#include "engine/io/notices.h"
 #include "engine/scene/stage.h"
 #include "ladder/screens.h"
 #include "navigation/controller.h"
@@ -48,9 +49,11 @@ void RHightLadderController::fight(const RHightLadderRankItem& rival, int myRank
   setTeamPower(rival.power);
   qualifying_ = qualifying;
   revenge_ = false;
-  const auto backToList = [outdated] {
+  const auto backToList = [outdated](int code) {
+    constexpr int closed = 11;
     if (auto* main = LTabBarController::shareLTabBarController()) main->goBackLayer();
     outdated();
+    if (code == closed) notices::post("ladder stage ended");
   };
   pushScreen(make<WStarGameLayer>(make<LadderStart>(LadderOpponent{.userId = toInt(rival.userId),
                                                                    .rank = rival.rank,

@@ -1,6 +1,7 @@
 // The ladder's first screen: its two stages, with what the player has reached there, and his honour.
 #include "data/texts.h"
 #include "engine/core/text.h"
+#include "engine/io/notices.h"
 #include "engine/text/digits.h"
 #include "engine/text/label.h"
 #include "ladder/screens.h"
@@ -36,6 +37,7 @@ public:
     frame_ = addFrame(18, 282);
     show(ladder);
     KUserInformationModel::shareKUserInformationModel()->registerNotificationList(this);
+    notices::on(this, "ladder stage ended", &RPvpHightLadderStartLayer::askAnew);
     guideOnce(32, 1085);
   }
 

@@ -80,7 +80,7 @@ TEST_F(Ladder, VictoriesTakeThePlaceOfTheRival) {
   EXPECT_THAT(client.answer(241)[Together], "1");
   const auto stale = list(group);
   EXPECT_EQ(stale.best, stale.place) << "nobody to fight there any more";
-  if (stale.place > 1) { EXPECT_THAT(fight(stale.people[0], 1, stale.place), ElementsAre("11")); }
+  EXPECT_THAT(fight(rival, target, before.place), ElementsAre("11")) << "whatever has changed since then";
 }
 
 TEST_F(Ladder, EachSeasonPaysOnceAlsoWhileNobodyLooks) {
