@@ -143,7 +143,8 @@ static void endRun(Player& player) {
   player.pay("today-tower-tries", 1);
   player.set("today-tower-dead", 1);
   for (auto value : {"floor", "skill", "shop", "revived"}) player.set(std::string("today-tower-") + value, 0);
-  for (auto value : {"line", "health", "battle", "given"}) player.set(std::string("today-tower-") + value, Fields());
+  for (auto value : {"line", "health", "battle", "given", "foes"})
+    player.set(std::string("today-tower-") + value, Fields());
   player.set("today-tower-pets", Fields(2, nobody));
   player.set("today-tower-perfect", 1);
   Bonus bonus{};
@@ -178,7 +179,8 @@ static Fields bless(Call& call) {
 
 // Battles.
 
-static combat::LineUp enemies(int floor) {
+// After a revival those are left who had not fallen, with their wounds: on the client's field they still stand.
+static combat::LineUp enemies(const Player& player, int floor) {
   constexpr double stronger = 1.025, slower = 1.02; // with each floor; blows grow slower than health
   const Row& row = rowOfFloor(floor);
   const int above = (floor - 1) % stretch;
@@ -194,6 +196,9 @@ static combat::LineUp enemies(int floor) {
     foe.strength.damage = row.number("damage") * std::pow(slower, above) * (leads ? 1.3 : 1);
     if (leads) foe.boss = 1;
   }
+  if (player.list("today-tower-foes").empty()) return lineUp;
+  for (auto& foe : lineUp.cards) foe.health = player.numberOf("today-tower-foes", foe.id, 0) / double(unhurt);
+  std::erase_if(lineUp.cards, [](auto& foe) { return foe.health <= 0; });
   return lineUp;
 }
 
@@ -222,22 +227,27 @@ static std::string fight(Player& player, unsigned seed) {
     fighter.strength.health *= 1 + bonus[1] / 100.;
     for (auto& one : fighter.skills) one.damage *= 1 + bonus[2] / 100.;
   }
+  const combat::LineUp foes = enemies(player, floor);
   const auto result = combat::battle(player,
                                      {.kind = combat::Tower,
                                       .red = std::move(own),
-                                      .blue = {enemies(floor)},
+                                      .blue = {foes},
                                       .map = rowOfFloor(floor).number("map"),
                                       .standing = standing},
                                      seed);
   Fields battle = {text(seed), text(result.stars)};
+  const auto healthAfter = [&](const std::string& id) {
+    const auto left = result.standing.find(id);
+    return left == result.standing.end() ? 0 : leftOf(left->second);
+  };
+  if (!result.won)
+    for (auto& foe : foes.cards) battle.insert(battle.end(), {foe.id, text(healthAfter(foe.id))});
   Fields order = result.line;
   for (auto& id : living)
     if (!std::ranges::count(order, id)) order.push_back(id);
-  for (auto& id : order) {
-    const auto left = result.standing.find(id);
-    const int health = left == result.standing.end() ? 0 : leftOf(left->second);
-    battle.insert(battle.end(), {id, text(health), text(std::ranges::count(result.line, id))});
-  }
+  if (result.won)
+    for (auto& id : order)
+      battle.insert(battle.end(), {id, text(healthAfter(id)), text(std::ranges::count(result.line, id))});
   player.set("today-tower-battle", battle);
   return result.record;
 }
@@ -321,7 +331,7 @@ static Fields finish(Call& call) {
     endRun(player);
   } else {
     takeWounds(player, battle);
-    for (auto over : {"battle", "given"}) player.set(std::string("today-tower-") + over, Fields());
+    for (auto over : {"battle", "given", "foes"}) player.set(std::string("today-tower-") + over, Fields());
     player.set("today-tower-floor", floor);
     player.add("today-tower-passed", 1);
     player.add("today-tower-stars", stars);
@@ -382,7 +392,8 @@ static Fields reward(Call& call) {
     player.set("today-tower-best", std::max<long long>(player.number("today-tower-best"), floor));
     player.set("today-tower-dead", 0);
     player.set("today-tower-shop", 1);
-    player.set("today-tower-battle", Fields()); // that he has not seen to its end
+    for (auto over : {"battle", "foes"})
+      player.set(std::string("today-tower-") + over, Fields()); // not seen to its end
   }
   give(call, all);
   int coins = 0;
@@ -430,6 +441,8 @@ static Fields revive(Call& call) {
   const Price price = priceOfRevival(player);
   if (!price.isPaidBy(player)) return answerWith({tooPoor}, price);
   player.add("today-tower-revived", 1);
+  const Fields& battle = player.list("today-tower-battle");
+  player.set("today-tower-foes", Fields(battle.begin() + 2, battle.end()));
   for (auto gone : {"battle", "health", "settled"}) player.set(std::string("today-tower-") + gone, Fields());
   return answerWith({done}, price);
 }

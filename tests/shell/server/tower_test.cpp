@@ -1,3 +1,5 @@
+#include "battle/record/battle.pb.h"
+#include "battle/record/frames.h"
 #include "shell/server/client.h"
 
 using testing::ElementsAre;
@@ -27,6 +29,19 @@ Fields lineUp(Fields heroes = team) {
   heroes.push_back("1700000000");
   return heroes;
 }
+
+// With their health.
+std::vector<float> enemies(const Fields& battle) {
+  std::string record;
+  for (std::size_t piece = 3; piece < battle.size(); piece++) record += battle[piece];
+  std::vector<float> health;
+  std::string_view rest = record;
+  while (const auto frame = battle::takeFrame(rest))
+    if (const auto event = frame->event(); auto* round = dynamic_cast<battle::RoundEvent*>(event.get()))
+      for (auto& enemy : round->blue_soldier()) health.push_back(float(enemy.hp_rate()));
+  return health;
+}
+
 struct Tower : ServerTest {
   Tower() {
     begins.begin = {{"tower-star-floor", {"45"}}, {"odds", {"100000"}}, {"diamonds", {"50"}}};
@@ -114,7 +129,8 @@ TEST_F(Tower, EndsWithADefeatUnlessTheHeroesStandUpAgain) {
   EXPECT_THAT(ask(PriceOfRevival), ElementsAre("0", "2", "20"));
   EXPECT_THAT(ask(Revival), ElementsAre("0", "2", "20"));
   EXPECT_THAT(ask(Revival), ElementsAre("0", "0", "0")) << "the answer was lost";
-  ask(Battle, lineUp());
+  server->control("set today-tower-foes floor-1; 0; floor-3; 400");
+  EXPECT_THAT(enemies(ask(Battle, lineUp())), ElementsAre(testing::FloatNear(.4f, .01f))) << "who still stood there";
   EXPECT_THAT(ask(Revival), ElementsAre("1", "2", "40")) << "he has 30 diamonds left";
   EXPECT_THAT(ask(Result, {"0"}), ElementsAre("0", "0"));
   const Fields over = ask(State);

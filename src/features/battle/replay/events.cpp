@@ -62,6 +62,7 @@ void BattleLawController::executeRoundEvent(const battle::RoundEvent& event) {
   }
   if (!blue_ || mode_->bringsBlue(wave))
     bring(blue_, !mirrored, event.blue_soldier(), event.blue_chain_soldier(), event.blue_pet());
+  else blue_->refresh(event.blue_soldier());
 
   mode_->enter();
   if (waves_ != 3 || !mode_->hasBossWave()) return;
