@@ -125,7 +125,7 @@ private:
     const auto time = war()->refreshTimeState();
     if (time == SignUp && war()->getPlayerState() == Joined) war()->request432(team);
     else if (time == BetweenFights) war()->request441(team);
-    else alert("B-719"); // while this screen was open, the time for it has passed
+    else alert(time == FightOn ? "B-768" : "B-719"); // the war has gone on while this screen was open
   }
 
   Node* panel_;
