@@ -142,7 +142,7 @@ static Bonus blessings() {
 static void endRun(Player& player) {
   player.pay("today-tower-tries", 1);
   player.set("today-tower-dead", 1);
-  for (auto value : {"floor", "skill", "shop", "revived"}) player.set(std::string("today-tower-") + value, 0);
+  for (auto value : {"floor", "skill", "shop", "revived", "walked"}) player.set(std::string("today-tower-") + value, 0);
   for (auto value : {"line", "health", "battle", "given", "foes"})
     player.set(std::string("today-tower-") + value, Fields());
   player.set("today-tower-pets", Fields(2, nobody));
@@ -219,6 +219,8 @@ static std::string fight(Player& player, unsigned seed) {
     living.push_back(id);
     standing += place < fighting;
   }
+  // Who has come to himself on the tenth floor joins those who walked on from there.
+  if (const int walked = int(player.number("today-tower-walked"))) standing = std::min(standing, walked);
   combat::LineUp own = combat::lineUp(player, living, player.list("today-tower-pets"));
   for (auto& fighter : own.cards) {
     const Bonus bonus = bonusOf(player, text(fighter.hero), floor);
@@ -279,6 +281,7 @@ static bool takeLine(Player& player, const Call& call) {
         pets[i] = nobody;
     player.set("today-tower-pets", pets);
   }
+  if (line != before) player.set("today-tower-walked", 0); // he comes from the line-up
   player.set("today-tower-line", line);
   return true;
 }
@@ -299,8 +302,8 @@ static Fields start(Call& call) {
   return answer;
 }
 
-// Who has stood up to the end fights on in the same order; the fallen fill what they leave free.
-static void takeWounds(Player& player, const Fields& battle) {
+// Who has stood up to the end fights on in the same order; the fallen fill what they leave free. Tells how many stand.
+static int takeWounds(Player& player, const Fields& battle) {
   Fields line, waiting, fallen;
   for (std::size_t i = 2; i + 3 <= battle.size(); i += 3) {
     player.setNumberOf("today-tower-health", battle[i], std::stoi(battle[i + 1]));
@@ -308,6 +311,7 @@ static void takeWounds(Player& player, const Fields& battle) {
   }
   for (auto& id : heroes(player)) // of earlier floors
     if (id != nobody && !std::ranges::count(battle, id)) fallen.push_back(id);
+  const int standing = int(line.size());
   while (line.size() < fighting) {
     line.push_back(fallen.empty() ? nobody : fallen.front());
     if (!fallen.empty()) fallen.erase(fallen.begin());
@@ -316,6 +320,7 @@ static void takeWounds(Player& player, const Fields& battle) {
   line.insert(line.end(), fallen.begin(), fallen.end());
   line.resize(places, nobody);
   player.set("today-tower-line", line);
+  return standing;
 }
 
 // Who asks again because the answer was lost hears the same.
@@ -330,7 +335,7 @@ static Fields finish(Call& call) {
   if (stars == 0) {
     endRun(player);
   } else {
-    takeWounds(player, battle);
+    const int walked = takeWounds(player, battle);
     for (auto over : {"battle", "given", "foes"}) player.set(std::string("today-tower-") + over, Fields());
     player.set("today-tower-floor", floor);
     player.add("today-tower-passed", 1);
@@ -342,6 +347,7 @@ static Fields finish(Call& call) {
       player.set("tower-star-floor", std::max<long long>(player.number("tower-star-floor"), floor));
     if (floor % rewardEvery == 0) player.change("tower-rewards").push_back(text(floor));
     if (floor % shopEvery == 0) player.set("today-tower-shop", 1);
+    player.set("today-tower-walked", floor % stretch ? 0 : walked);
     if (floor % stretch == 0) player.set("today-tower-health", Fields());
   }
   const Fields answer = {done, text(stars)};
@@ -392,6 +398,7 @@ static Fields reward(Call& call) {
     player.set("today-tower-best", std::max<long long>(player.number("today-tower-best"), floor));
     player.set("today-tower-dead", 0);
     player.set("today-tower-shop", 1);
+    player.set("today-tower-walked", 0);
     for (auto over : {"battle", "foes"})
       player.set(std::string("today-tower-") + over, Fields()); // not seen to its end
   }
@@ -441,6 +448,7 @@ static Fields revive(Call& call) {
   const Price price = priceOfRevival(player);
   if (!price.isPaidBy(player)) return answerWith({tooPoor}, price);
   player.add("today-tower-revived", 1);
+  player.set("today-tower-walked", 0);
   const Fields& battle = player.list("today-tower-battle");
   player.set("today-tower-foes", Fields(battle.begin() + 2, battle.end()));
   for (auto gone : {"battle", "health", "settled"}) player.set(std::string("today-tower-") + gone, Fields());

@@ -30,16 +30,22 @@ Fields lineUp(Fields heroes = team) {
   return heroes;
 }
 
-// With their health.
-std::vector<float> enemies(const Fields& battle) {
+// As the first wave begins: how many heroes, and the enemies' health.
+struct Sides {
+  std::size_t red = 0;
+  std::vector<float> blue{};
+};
+Sides sides(const Fields& battle) {
   std::string record;
   for (std::size_t piece = 3; piece < battle.size(); piece++) record += battle[piece];
-  std::vector<float> health;
+  Sides sides;
   std::string_view rest = record;
   while (const auto frame = battle::takeFrame(rest))
-    if (const auto event = frame->event(); auto* round = dynamic_cast<battle::RoundEvent*>(event.get()))
-      for (auto& enemy : round->blue_soldier()) health.push_back(float(enemy.hp_rate()));
-  return health;
+    if (const auto event = frame->event(); auto* round = dynamic_cast<battle::RoundEvent*>(event.get())) {
+      sides.red = std::size_t(round->red_soldier_size());
+      for (auto& enemy : round->blue_soldier()) sides.blue.push_back(float(enemy.hp_rate()));
+    }
+  return sides;
 }
 
 struct Tower : ServerTest {
@@ -130,7 +136,7 @@ TEST_F(Tower, EndsWithADefeatUnlessTheHeroesStandUpAgain) {
   EXPECT_THAT(ask(Revival), ElementsAre("0", "2", "20"));
   EXPECT_THAT(ask(Revival), ElementsAre("0", "0", "0")) << "the answer was lost";
   server->control("set today-tower-foes floor-1; 0; floor-3; 400");
-  EXPECT_THAT(enemies(ask(Battle, lineUp())), ElementsAre(testing::FloatNear(.4f, .01f))) << "who still stood there";
+  EXPECT_THAT(sides(ask(Battle, lineUp())).blue, ElementsAre(testing::FloatNear(.4f, .01f))) << "who still stood there";
   EXPECT_THAT(ask(Revival), ElementsAre("1", "2", "40")) << "he has 30 diamonds left";
   EXPECT_THAT(ask(Result, {"0"}), ElementsAre("0", "0"));
   const Fields over = ask(State);
@@ -165,4 +171,9 @@ TEST_F(Tower, HeroesGoOnWithTheirWounds) {
   EXPECT_NEAR(wounds(), 1.4, .5) << "which the shop does not change";
   climb(7);
   EXPECT_EQ(wounds(), 0) << "the tenth floor heals them all";
+
+  // Who had fallen there joins the others on their field; whoever comes from the line-up stands there from the start.
+  server->control("set today-tower-walked 3");
+  const Fields next = ask(LineUp);
+  EXPECT_EQ(sides(ask(Battle, lineUp({next.begin() + 1, next.begin() + 11}))).red, 3u);
 }
