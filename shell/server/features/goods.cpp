@@ -46,8 +46,9 @@ static Fields tellGoods(Call& call) {
   for (auto& [serial, goods] : table("card_info")) inOrder[std::stoi(serial)] = goods;
   for (auto& [serial, goods] : inOrder) {
     const std::string left = std::to_string(purchasesLeft(*call.player, goods));
-    answer.insert(answer.end(), {std::to_string(serial), left, held(*call.player, goods), unlimited, goods.text("level"),
-                                 std::to_string(discount(goods)), unlimited, "0", goods.number("hot") ? "1" : "0"});
+    answer.insert(answer.end(),
+                  {std::to_string(serial), left, held(*call.player, goods), unlimited, goods.text("level"),
+                   std::to_string(discount(goods)), unlimited, "0", goods.number("hot") ? "1" : "0"});
   }
   return answer;
 }
@@ -55,9 +56,9 @@ static Fields tellGoods(Call& call) {
 static std::vector<Reward> contentsOf(const Row& goods) {
   std::vector<Reward> rewards;
   for (auto& one : split(goods.text("contents"), ',')) {
-    Fields parts = split(one, ':');
-    parts.resize(3);
-    rewards.push_back({Reward::Kind(std::atoi(parts[0].c_str())), parts[1], std::atoi(parts[2].c_str())});
+    const Fields parts = split(one, ':');
+    rewards.push_back(
+        {Reward::Kind(std::stoi(parts.at(0))), parts.size() > 2 ? parts[1] : "0", std::stoi(parts.back())});
   }
   return rewards;
 }
@@ -73,7 +74,8 @@ static std::vector<Reward> contentsOfBag(const std::string& bag) {
   for (auto& [serial, pack] : table("card_info"))
     if (pack.text("bag") == bag) return contentsOf(pack);
   for (auto& [id, goods] : table("guild_exchange"))
-    if (goods.text("bag") == bag) return {{Reward::Kind(goods.number("type")), goods.text("thing"), goods.number("count")}};
+    if (goods.text("bag") == bag)
+      return {{Reward::Kind(goods.number("type")), goods.text("thing"), goods.number("count")}};
   for (auto& [id, goods] : table("honour_exchange"))
     if (goods.text("bag") == bag) return exchanged(goods);
   return {};

@@ -104,6 +104,10 @@ TEST_F(Ladder, ExchangesHonourForAllThatIsAskedForOrNothing) {
   const std::string left = std::to_string(honour - 250);
   EXPECT_THAT(client.answer(243, {"3"}), ElementsAre("0", left, "4", "1043222", "1", "1"));
   EXPECT_THAT(client.answer(213), ElementsAre("0", left));
+  const std::string none = std::to_string(honour - 500);
+  EXPECT_THAT(client.answer(243, {"43"}),
+              ElementsAre("0", none, "12", "0", "1", "10", "8", "0", "1", "20", "10", "19", "1", "3"))
+      << "a chest";
 }
 
 TEST_F(Ladder, ShowsWhoSomebodyIs) {
