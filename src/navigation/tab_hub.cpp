@@ -21,7 +21,7 @@ TabHub::TabHub() : Modal(-128) {
   put(this, LButton::create("message_box_exit.png"),
       {.at = {size().w - D(4), size().h - D(4)}, .anchor = {1, 1}, .z = 6})
       ->setTarget(this, [this] { leave(); });
-  title_ = put(this, make<Sprite>(), {.at = {size().w / 2, size().h - D(13)}, .z = 5});
+  title_ = put(this, make<Sprite>(), {.at = {size().w / 2, size().h - D(20)}, .z = 5});
   body_ = put(this, make<Node>(), {.at = {(size().w - getRoom().w) / 2, D(71)}});
   body_->setSize(getRoom());
   notices::on(this, "news", &TabHub::countNews);

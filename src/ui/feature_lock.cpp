@@ -33,8 +33,8 @@ static void breakChain(Node* button, Vec at) {
 
 void lockFeature(LButton* button, const std::string& key, Call<void()> enter, Vec chainAt) {
   Weak<Node> chain;
+  if (isChained(key) || !isOpenForPlayer(key)) button->setColor({128, 128, 128});
   if (isChained(key)) {
-    button->setColor({128, 128, 128});
     chain = put(button, picture("btn_chain.png"), {.at = chainAt, .z = 2});
   }
   button->setTarget(
@@ -46,10 +46,10 @@ void lockFeature(LButton* button, const std::string& key, Call<void()> enter, Ve
       TouchBegin);
   button->setTarget([=]() mutable {
     if (!isOpenForPlayer(key)) return button->run(KCommonFunction::rock(3));
+    button->setColor(white);
     if (!chain) return enter();
     LNoClickLayer::shareLNoAllClickLayer(button);
     chained().erase(key);
-    button->setColor(white);
     std::exchange(chain, nullptr)->run(seq(delay(.5f), fadeOut(1), removeSelf()));
     breakChain(button, chainAt);
     button->after(1.5f, [=] {

@@ -24,7 +24,7 @@ static constexpr float width = 320;
 WorldBossPanel::WorldBossPanel(std::string_view caption, float fontSize, float y, Call<void()> over) {
   setSize(DS(width, 131));
   board_ = put(this, picture("wb_damage_bg.png"), {.at = DP(width / 2, 93)});
-  time_ = put(board_, make<TimeLeft>(caption, fontSize, Color{255, 0, 0}, std::move(over)),
+  time_ = put(board_, make<TimeLeft>(caption, fontSize, Color{255, 95, 80}, std::move(over)),
               {.at = {board_->size().w / 2, D(y)}, .anchor = {.5f, .5f}});
 }
 
@@ -33,7 +33,7 @@ LMenu* WorldBossPanel::addButton(std::string_view caption, Vec at, float width, 
 }
 
 static void addHint(Node* board, float y) {
-  put(board, fitted(words("B-290"), D(12), DS(265, 16), {.color = Color{125, 120, 197}}),
+  put(board, fitted(words("B-290"), D(12), DS(265, 16), {.color = Color{170, 165, 240}}),
       {.at = {board->size().w / 2, D(y)}});
 }
 
@@ -67,12 +67,12 @@ WWorldBossRevivalLayer::WWorldBossRevivalLayer(Call<void()> over, Call<void()> r
   const int bonus = int(config::real("Boss_Parameter", "attribute_bonus", 1) * 100 - 100 + .001f);
   put(board_, fitted(words("B-291", bonus), D(10), DS(265, 12), {.color = Color{90, 255, 0}}),
       {.at = {board_->size().w / 2, D(13)}});
-  addButton("worldboss_btnTitle_rank.png", DP(67, 39), 95, [] { pushScreen(make<RWorldBossCompleteRank>()); });
+  addButton("worldboss_btnTitle_rank.png", DP(64, 39), 93, [] { pushScreen(make<RWorldBossCompleteRank>()); });
   for (int kind : {BossStart::Plain, BossStart::Super}) {
     const bool super = kind == BossStart::Super;
-    const float x = super ? 159 : 249;
+    const float x = super ? 160 : 256;
     auto* button = addButton(super ? "worldboss_btbTitle_superRevive.png" : "worldboss_btnTitle_normalRevive.png",
-                             DP(x, 39), 95, {this, [this, kind] { revive(kind); }});
+                             DP(x, 39), 93, {this, [this, kind] { revive(kind); }});
     if (super)
       put(button, picture("worldboss_btbTitle_superRevive_light.png"), {.at = button->middle(), .z = 2})
           ->run(pulse(.8f, .8f));
@@ -108,8 +108,8 @@ WActivityEndInfoLayer::WActivityEndInfoLayer(Call<void()> over)
   for (auto& time : config::list("Boss_Time")) times += (times.empty() ? "" : " ") + time;
   const Style bold{.font = "Helvetica-Bold", .color = Color{170, 205, 255}};
   put(board_, make<GLabelMoveable>(times, D(15), bold), {.at = {x, D(24)}})->makeLabel(D(180), .4f);
-  addButton("worldboss_btnTitle_killerGift.png", DP(67, 37), 95, [] { pushScreen(make<TKillerReward>()); });
-  addButton("worldboss_btnTitle_top10gift.png", DP(159, 37), 95, [] { pushScreen(make<TTopTenReward>()); });
-  addButton("worldboss_btnTitle_lastTimeRanks.png", DP(249, 37), 95,
+  addButton("worldboss_btnTitle_killerGift.png", DP(64, 37), 93, [] { pushScreen(make<TKillerReward>()); });
+  addButton("worldboss_btnTitle_top10gift.png", DP(160, 37), 93, [] { pushScreen(make<TTopTenReward>()); });
+  addButton("worldboss_btnTitle_lastTimeRanks.png", DP(256, 37), 93,
             [] { pushScreen(make<RWorldBossCompleteRankCom>()); });
 }

@@ -76,7 +76,7 @@ public:
       auto* done = put(head, picture("worldboss_killTheBossComplete.png"), {.at = {D(68), head->size().h / 2}});
       const float from = D(72) + done->size().w / 2;
       put(head, fitted(result_->getBossName(), D(14), {head->size().w - from - D(6), head->size().h}),
-          {.at = {from, head->size().h / 2}, .anchor = {0, .5f}, .color = Color{229, 59, 59}});
+          {.at = {from, head->size().h / 2}, .anchor = {0, .5f}, .color = Color{255, 95, 80}});
     } else put(head, picture("worldboss_title_resultdetail.png"), {.at = head->middle()});
     put(box, boss::numbersOf(*result_, 245, 35), {.at = {x, D(327.5f)}});
     auto* items = put(box, slice("bg_title_second.png", DS(280, 23)), {.at = {x, D(170)}});

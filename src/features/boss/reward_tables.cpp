@@ -65,7 +65,7 @@ Ref<LTableViewCell> killerRow(const Award& award, int index, int count) {
     put(row.get(), LHearCard::createHead(monster->getMonsterCardPicSerialNum()), {.at = DP(42, 43)});
     auto* plate = put(row.get(), slice("wb_boss_bg.png", DS(132, 22.5f)), {.at = DP(126, 66), .anchor = {0, .5f}});
     put(plate, fitted(monster->getMonsterName(), D(12), DS(124, 20)),
-        {.at = plate->middle(), .color = Color{250, 40, 40}});
+        {.at = plate->middle(), .color = Color{255, 95, 80}});
   }
   put(row.get(), picture("worldboss_title_giftForKiller.png"), {.at = DP(128, 45)});
   addAmounts(row.get(), award, 108, 23, 59);

@@ -32,7 +32,7 @@ static void addTip(Node* result, const char* name, Vec at, Tab tab, const char* 
 }
 
 void addDefeatTips(Node* result) {
-  put(result, picture("battleFail_info_text.png"), {.at = {result->size().w / 2, D(325)}});
+  put(result, picture("battleFail_info_text.png"), {.at = {result->size().w / 2, D(316)}});
   const int level = KExpLevelSystem::shareKExpLevelSystem()->getLevel();
   if (level <= 0) return;
   const bool five = level >= 35, low = level >= 5;

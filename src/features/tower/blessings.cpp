@@ -13,19 +13,20 @@
 using namespace eng;
 
 struct Blessing {
-  const char* icon;
+  const char *icon, *name;
   zPTBuffType kind;
   int percent;
 };
 static std::array<Blessing, 3> blessings() {
   const auto& run = ZPushTowerManager::getInstance()->run();
-  return {{{"today_addition_icon_hp.png", HpBuff, run.getBasicHpBuff()},
-           {"today_addition_icon_mana.png", MagicBuff, run.getBasicMagicBuff()},
-           {"today_addition_icon_damage.png", AttackBuff, run.getBasicAttackBuff()}}};
+  return {{{"today_addition_icon_hp.png", "B-526", HpBuff, run.getBasicHpBuff()},
+           {"today_addition_icon_mana.png", "B-527", MagicBuff, run.getBasicMagicBuff()},
+           {"today_addition_icon_damage.png", "B-525", AttackBuff, run.getBasicAttackBuff()}}};
 }
 
 static Ref<Node> cardOf(const Blessing& blessing) {
   auto card = LMenu::create("lottery_bg.png");
+  put(card.get(), fitted(words(blessing.name), D(10), DS(64, 13)), {.at = {card->middle().x, D(105)}});
   put(card.get(), picture(blessing.icon), {.at = {card->middle().x, card->size().h * .58f}});
   // Behind the digits, the picture has a plus, a minus and a percent sign.
   const char* sign = blessing.percent < 0 ? ";%d<" : ":%d<";
