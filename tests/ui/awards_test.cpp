@@ -97,7 +97,7 @@ struct Claims : Play {
 TEST_F(Claims, BringWhatTheServerGrants) {
   rig.scene();
   ASSERT_TRUE(soon([&] { return coins() == 100000; }));
-  LAwardAlertView::initWithProtocol(3);
+  LAwardAlertView::initWithProtocol(62);
   EXPECT_TRUE(soon([&] { return coins() == 100500; }));
   EXPECT_EQ(rig.scene()->count(), 1);
 
