@@ -270,12 +270,24 @@ bool explore(Week& week) {
   return week.succeeds(409, request) && week.ask(410, {}).at(1) == "1";
 }
 
+// Up the tower, floor by floor, until all heroes have fallen. He takes what lies on the way.
+bool climb(Week& week) {
+  week.ask(192, {"1"}); // the blessing of the day
+  Fields request = week.team();
+  request.resize(12, "0");
+  request.push_back("0");
+  if (!week.succeeds(184, request)) return false;
+  const bool won = week.ask(185, {"0"}).back() != "0";
+  week.ask(186, {"0"});
+  return won;
+}
+
 const Habit habits[] = {
     {"", claimTasks, .2},          {"", sellPieces, .5},           {"Config_of_HeroUpgrade", raise, .5},
     {"Config_of_Item", dress, .3}, {"Config_of_HeroSkill", learn, .3},   {"Config_of_HeroEvolve", evolve, 1},
     {"Config_of_ItemCombine", make, .5}, {"", sellHeroes, .5},           {"Config_of_PVP_Score_Match", fightInArena, 1},
     {"Config_of_SecretPlace", explore, 1.5}, {"", choose, .2},           {"Config_of_LotteryList", draw, .3},
-    {"", spendHonour, .3},         {"Config_of_EquipStrengthen", strengthen, .1},
+    {"", spendHonour, .3},         {"Config_of_EquipStrengthen", strengthen, .1}, {"Config_of_PushTower", climb, .5},
 };
 
 int levelOf(const std::string& door) {
