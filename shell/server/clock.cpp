@@ -98,14 +98,20 @@ long long nextMoment(long long after) {
 }
 
 void passMoments(long long after, long long until, Call& call) {
-  for (long long time = nextMoment(after); time <= until; time = nextMoment(time)) {
+  std::vector<long long> next; // of each entry
+  for (const Entry& entry : entries()) next.push_back(entry.when(after));
+  for (long long time; !next.empty() && (time = std::ranges::min(next)) <= until;) {
     moment = time;
-    for (const Entry& entry : entries())
-      if (entry.when(time - 1) == time) try {
-          entry.happens(call);
-        } catch (const std::exception& error) { // the others happen all the same
-          std::clog << "what was to happen at " << time << ": " << error.what() << std::endl;
-        }
+    for (std::size_t i = 0; i < next.size(); i++) {
+      if (next[i] != time) continue;
+      const Entry& entry = entries()[i];
+      try {
+        entry.happens(call);
+      } catch (const std::exception& error) { // the others happen all the same
+        std::clog << "what was to happen at " << time << ": " << error.what() << std::endl;
+      }
+      next[i] = entry.when(time);
+    }
   }
   moment = 0;
 }

@@ -67,6 +67,7 @@ struct Line {
   std::shared_ptr<IChannel> channel;
   Player* player;
   Outbox outbox{channel};
+  bool isCut = false; // nobody hears its answers any more
   std::atomic<bool> over = false;
   std::thread thread = {};
 };
@@ -101,6 +102,7 @@ struct Server::Impl {
   void reply(Line& line, const Message& message);
   Fields answer(Line& line, int command, Call& call);
   Call callOf(const Fields& request, Player*& player, Account at);
+  bool isHere(const Player& player) const;
   void tell(const std::string& userId, int command, const Fields& fields);
   void savePlayers();
   void startClock();
@@ -166,8 +168,8 @@ Server::Impl::Impl(const Settings& settings)
     if (player->text("account").empty()) log(file.path().string() + " is damaged, and so is its copy");
     else players[keyOf(player->text("account"), player->number("veteran"))] = std::move(player);
   }
-  web = std::make_unique<Web>(settings.httpPort, settings.answers / "web", settings.packs, settings.data / "feedback.txt",
-                              [this](const std::string& order) { control(order); });
+  web = std::make_unique<Web>(settings.httpPort, settings.answers / "web", settings.packs,
+                              settings.data / "feedback.txt", [this](const std::string& order) { control(order); });
   common = {{"host", {"127.0.0.1"}}, {"http-port", {std::to_string(web->port())}}, {"time", {"0"}}, {"request", {}}};
 
   Commands game;
@@ -311,9 +313,11 @@ Call Server::Impl::callOf(const Fields& request, Player*& player, Account at) {
             return all;
           },
           world.get(),
-          [this](const Player& player) {
-            return std::ranges::any_of(lines, [&](const Line& line) { return !line.over && line.player == &player; });
-          }};
+          [this](const Player& player) { return isHere(player); }};
+}
+
+bool Server::Impl::isHere(const Player& player) const {
+  return std::ranges::any_of(lines, [&](auto& line) { return line.player == &player && !line.over && !line.isCut; });
 }
 
 void Server::Impl::tell(const std::string& userId, int command, const Fields& fields) {
@@ -333,10 +337,8 @@ void Server::Impl::startClock() {
   const auto file = settings.data / "clock.txt";
   const Values kept = exists(file) ? readValues(file) : Values{{"ahead", {"0"}}, {"passed", {}}};
   putClock(std::stoll(kept.at("ahead").at(0)));
-  world = std::make_unique<World>(
-      World::Host{settings.answers, settings.data, veteran, players, [this](const Player& player) {
-                    return std::ranges::any_of(lines, [&](Line& line) { return line.player == &player && !line.over; });
-                  }});
+  world = std::make_unique<World>(World::Host{settings.answers, settings.data, veteran, players,
+                                              [this](const Player& player) { return isHere(player); }});
   passed = kept.at("passed").empty() ? now() : std::stoll(kept.at("passed")[0]);
   passTime();
 }
@@ -450,7 +452,10 @@ void Server::Impl::control(const std::string& order) {
 
   std::lock_guard guard(lock);
   auto drop = [&] {
-    for (Line& line : lines) line.channel->disconnect();
+    for (Line& line : lines) {
+      line.isCut = true;
+      line.channel->disconnect();
+    }
   };
   if (verb == "late") late = number;
   else if (verb == "silent") silent = isOn(rest);

@@ -21,20 +21,19 @@ static double passed() {
   return std::clamp(1 - double(seasonEnds(now() - 1) - now()) / week, 0., 1.);
 }
 
-static long long scoreOf(World& world, const Person& person) {
+static long long scoreOf(World& world, const Person& person, double passed = server::passed()) {
   constexpr double best = 1200; // of the best inhabitants, in a whole season
   if (!person.isInhabitant) return world.player(person.id).number("arena-score");
-  return (long long)(best * passed() * world.success(person, "arena"));
+  return (long long)(best * passed * world.success(person, "arena"));
 }
 
-static long long killsOf(World& world, const Person& person) {
+static long long killsOf(World& world, const Person& person, long long score) {
   constexpr long long scoreForKill = 60;
-  if (person.isInhabitant) return scoreOf(world, person) / scoreForKill;
-  return world.player(person.id).number("arena-best-streak");
+  return person.isInhabitant ? score / scoreForKill : world.player(person.id).number("arena-best-streak");
 }
 
 static Ranking ranking(World& world) {
-  return world.ranking([&](const Person& person) { return scoreOf(world, person); });
+  return world.ranking([&, passed = passed()](const Person& person) { return scoreOf(world, person, passed); });
 }
 
 // What a rank, a score or victories in a row bring, by the tabs of the table.
@@ -77,15 +76,15 @@ static Fields tellStanding(Call& call) {
 static void append(Fields& answer, const Fields& more) { answer.insert(answer.end(), more.begin(), more.end()); }
 
 // As all lists tell of somebody.
-static Fields describe(World& world, const Person& person) {
+static Fields describe(World& world, const Person& person, long long score) {
   return {person.id,
           person.name,
           std::to_string(person.level),
           person.hero,
           std::to_string(person.breakthroughs),
           std::to_string(person.experience),
-          std::to_string(scoreOf(world, person)),
-          std::to_string(killsOf(world, person)),
+          std::to_string(score),
+          std::to_string(killsOf(world, person, score)),
           std::to_string(person.power)};
 }
 
@@ -107,9 +106,9 @@ static Fields tellRanking(Call& call) {
   Fields answer = {"0", std::to_string(rewards.size())};
   append(answer, rewards, false);
   for (std::size_t i = 0; i < all.rows.size(); i++)
-    if (const Person& person = all.rows[i].person; i < shown || person.id == own) {
+    if (const auto& [score, person] = all.rows[i]; i < shown || person.id == own) {
       answer.push_back(std::to_string(i + 1));
-      append(answer, describe(*call.world, person));
+      append(answer, describe(*call.world, person, score));
     }
   return answer;
 }
@@ -165,7 +164,8 @@ static Fields tellRivals(Call& call, Type type, Price paid = {}) {
        {int(type), paid.currency, paid.amount, std::max(0, freeLeft(*call.player)), next.currency, next.amount})
     answer.push_back(std::to_string(number));
   for (auto& id : call.player->list(listOf(type)))
-    if (const Person person = call.world->person(id); !person.id.empty()) append(answer, describe(*call.world, person));
+    if (const Person person = call.world->person(id); !person.id.empty())
+      append(answer, describe(*call.world, person, scoreOf(*call.world, person)));
   return answer;
 }
 

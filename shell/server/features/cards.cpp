@@ -43,26 +43,37 @@ Fields cardForOthers(const Player& player, const Fields& card) {
   const std::string workedOut = "-99";
   Fields told = {card[CardHero], card[CardBreakthroughs], card[CardExperience]};
   told.insert(told.end(), card.begin() + CardSkills, card.begin() + CardItems);
+  const auto worn = wornBy(player, card);
   for (auto id = card.begin() + CardItems; id != card.end(); ++id) {
-    const Fields piece = *id == "0" ? Fields() : findPiece(player, *id);
-    told.push_back(piece.empty() ? "0" : piece[PieceItem]);
-    told.push_back(piece.empty() ? "0" : piece[PieceLevel]);
+    const auto piece = std::ranges::find(worn, *id, [](auto& one) { return one[PieceId]; });
+    told.push_back(piece == worn.end() ? "0" : (*piece)[PieceItem]);
+    told.push_back(piece == worn.end() ? "0" : (*piece)[PieceLevel]);
   }
   told.resize(told.size() + 16, workedOut);
   return told;
 }
 
+// For each curve, with how much experience each level begins, from 2 on.
+static const std::vector<int>& levelsOf(int curve) {
+  static const auto curves = [] {
+    std::map<int, std::vector<int>> curves;
+    for (auto& [serial, hero] : table("hero_info")) {
+      const int curve = std::max(1, hero.number("curve"));
+      if (curves.contains(curve)) continue;
+      std::vector<int>& levels = curves[curve];
+      while (const Row* next = findRow("hero_upgrade", std::to_string(levels.size() + 2)))
+        levels.push_back(next->number("curve" + std::to_string(curve)));
+    }
+    return curves;
+  }();
+  return curves.at(curve);
+}
+
 int cardLevel(const Fields& card) {
   const Row& hero = rowOf("hero_info", card[CardHero]);
-  const std::string curve = "curve" + std::to_string(std::max(1, hero.number("curve")));
-  const int experience = std::stoi(card[CardExperience]);
-  int level = 1;
-  while (level < hero.number("levelLimit")) {
-    const Row* next = findRow("hero_upgrade", std::to_string(level + 1));
-    if (!next || next->number(curve) > experience) break;
-    level++;
-  }
-  return level;
+  const auto& levels = levelsOf(std::max(1, hero.number("curve")));
+  const auto reached = std::ranges::upper_bound(levels, std::stoi(card[CardExperience])) - levels.begin();
+  return std::clamp(int(reached) + 1, 1, std::max(1, hero.number("levelLimit")));
 }
 
 // Single precision and whole numbers after each step, as the client shows it.

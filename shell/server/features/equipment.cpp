@@ -13,18 +13,25 @@ void addReturn(Fields& piece, ReturnField kind, long long paid) {
   field = std::to_string(std::stoll(field) + paid * 4 / 5);
 }
 
-std::vector<Fields> pieces(const Player& player) {
+// Those whose id fits.
+template <class Fits> static std::vector<Fields> piecesWith(const Player& player, Fits fits) {
   std::vector<Fields> pieces;
   const Fields& all = player.list("equipment");
-  for (auto at = all.begin(); all.end() - at >= PieceWidth; at += long(pieces.back().size()))
-    pieces.emplace_back(at, at + std::min<long>(all.end() - at, PieceWidth + 3 * std::stoi(at[PieceExtras])));
+  for (auto at = all.begin(); all.end() - at >= PieceWidth;) {
+    const auto end = at + std::min<long>(all.end() - at, PieceWidth + 3 * std::stoi(at[PieceExtras]));
+    if (fits(at[PieceId])) pieces.emplace_back(at, end);
+    at = end;
+  }
   return pieces;
 }
 
+std::vector<Fields> pieces(const Player& player) {
+  return piecesWith(player, [](auto&) { return true; });
+}
+
 Fields findPiece(const Player& player, const std::string& id) {
-  for (auto& piece : pieces(player))
-    if (piece[PieceId] == id) return piece;
-  return {};
+  const auto found = piecesWith(player, [&](auto& piece) { return piece == id; });
+  return found.empty() ? Fields() : found[0];
 }
 
 void changePiece(Player& player, const std::string& id, const std::function<void(Fields& piece)>& change) {
@@ -48,10 +55,7 @@ void tellPiece(Call& call, const std::string& id) {
 }
 
 std::vector<Fields> wornBy(const Player& player, const Fields& card) {
-  auto worn = pieces(player);
-  std::erase_if(worn,
-                [&](auto& piece) { return std::count(card.begin() + CardItems, card.end(), piece[PieceId]) == 0; });
-  return worn;
+  return piecesWith(player, [&](auto& piece) { return std::count(card.begin() + CardItems, card.end(), piece) > 0; });
 }
 
 int placesTaken(const Player& player) {

@@ -57,9 +57,9 @@ static std::vector<Blow> blows(World& world, long long began, long long after, l
   const int level = configNumber("Boss_Parameter", "check_lv");
   for (auto& person : world.people()) {
     if (!person.isInhabitant || person.level < level) continue;
-    std::mt19937 numbers(unsigned(began / 60) * 7919 + unsigned(std::atoi(person.id.c_str())));
+    std::minstd_rand numbers(unsigned(std::hash<std::string>()(person.id + " " + text(began)))); // quickly made
     const auto between = [&](double low, double high) {
-      return low + (high - low) * double(numbers()) / double(std::mt19937::max());
+      return low + (high - low) * double(numbers()) / double(std::minstd_rand::max());
     };
     if (between(0, 1) < .3) continue; // has no time today
     const double pace = between(pause * 1.1, pause * 2.5);

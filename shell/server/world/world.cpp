@@ -49,7 +49,8 @@ void World::settle() {
       Record& guild = foundGuild(guilds[i * width], id);
       guild.set("motto", guilds[i * width + 1]);
       guild.set("level", (long long)(7 - 6 * i / count));
-      guild.set("signet", 500104 + (long long)(double(std::min(4LL, guild.number("level"))) * inhabitants_->chance(index, "signet")));
+      guild.set("signet", 500104 + (long long)(double(std::min(4LL, guild.number("level"))) *
+                                               inhabitants_->chance(index, "signet")));
       continue;
     }
     if (inhabitants_->chance(index, "alone") < .15) continue;
@@ -130,7 +131,7 @@ Player& World::player(const std::string& id) {
   auto known = known_.find(id);
   if (known != known_.end() && known->second.day == day()) return *known->second.player;
 
-  save();
+  if (known != known_.end()) keep(id, known->second);
   const Values reckoned = inhabitants_->values(index, now());
   Values made = host_.fresh;
   for (auto& [name, fields] : reckoned) made[name] = fields;
@@ -266,16 +267,18 @@ Record& World::foundGuild(const std::string& name, const std::string& leader) {
   return guild;
 }
 
+void World::keep(const std::string& id, Known& known) {
+  if (!known.player->takeChange()) return;
+  Values& kept = kept_[id];
+  kept.clear();
+  for (auto& [name, fields] : known.player->values())
+    if (auto made = known.made.find(name); made == known.made.end() || made->second != fields) kept[name] = fields;
+  writeValues(host_.data / "people" / (id + ".txt"), kept);
+}
+
 void World::save() {
   for (auto& [name, record] : shared_) record.save();
-  for (auto& [id, known] : known_) {
-    if (!known.player->takeChange()) continue;
-    Values& kept = kept_[id];
-    kept.clear();
-    for (auto& [name, fields] : known.player->values())
-      if (auto made = known.made.find(name); made == known.made.end() || made->second != fields) kept[name] = fields;
-    writeValues(host_.data / "people" / (id + ".txt"), kept);
-  }
+  for (auto& [id, known] : known_) keep(id, known);
 }
 
 } // namespace server

@@ -87,6 +87,7 @@ private:
     Values made;
     std::unique_ptr<Player> player;
   };
+  void keep(const std::string& id, Known& known); // when something has changed
   std::map<std::string, Known> known_;
 };
 
