@@ -1,5 +1,6 @@
 #pragma once
-// The main scene on a hand-stepped stage, with the game's own pictures.
+// The main scene on a hand-stepped stage, with the game's own pictures. A test that derives from StandIn, too, answers
+// what the screens ask; at_home.h has the server's own answers.
 #include "data/device.h"
 #include "engine/app/rig.h"
 #include "engine/io/prefs.h"
@@ -9,20 +10,28 @@
 #include "support/layout.h"
 #include "ui/no_click.h"
 
-struct MainScene : Device {
+struct InMainScene : Device {
   eng::Rig rig{{320, 480}};
-  LTabBarController* main;
-  MainScene() {
+  LTabBarController* main = nullptr;
+  InMainScene() {
     eng::files::setPackage(places::package);
     eng::files::addPath("iphone");
     CCPDefine::unitIdentifier();
-    main = open(LTabBarController::goBackScene());
   }
   LTabBarController* open(eng::Ref<eng::Scene> scene) {
     eng::stage().replace(scene);
     scene = nullptr;
     rig.step();
     return LTabBarController::shareLTabBarController();
+  }
+  void open(eng::Ref<eng::Node> screen) { // in place of all others
+    main->setLayerNoVisible(screen);
+    screen = nullptr;
+    rig.settle();
+  }
+  void tap(std::string_view name) {
+    rig.tap(name);
+    rig.settle();
   }
   // Waits until the player can touch things again, and answers how long that took.
   double blocked() {
@@ -31,4 +40,8 @@ struct MainScene : Device {
       rig.step(.05);
     }
   }
+};
+
+struct MainScene : InMainScene {
+  MainScene() { main = open(LTabBarController::goBackScene()); }
 };

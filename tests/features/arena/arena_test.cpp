@@ -6,7 +6,7 @@
 #include "engine/core/clock.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
-#include "network/manager.h"
+#include "network/stand_in.h"
 #include "player/card_system.h"
 #include "player/coins.h"
 #include "player/prepaid.h"
@@ -16,41 +16,22 @@
 #include "time_of.h"
 
 #include <gmock/gmock.h>
-#include <map>
 
 using namespace eng;
 using testing::ElementsAre;
 
 namespace {
 
-struct ArenaScreens : MainScene {
+struct ArenaScreens : MainScene, StandIn {
   ArenaScreens() {
     KUserInformationModel::shareKUserInformationModel()->setUserId("1");
     KExpLevelSystem::shareKExpLevelSystem()->setLevel(40);
-    YNetManager::hooks.line = [this](int command, const Fields& request, const auto& answered) {
-      asked.push_back(command);
-      requests[command] = request;
-      answered(!answers.contains(command), answers[command]);
-    };
     KCoinSystem::shareKCoinSystem()->setCoin(100000);
     KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(100);
-  }
-  ~ArenaScreens() override { YNetManager::hooks.line = {}; }
-
-  void open(Ref<Node> screen) {
-    main->setLayerNoVisible(screen);
-    rig.settle();
-  }
-  void tap(std::string_view name) {
-    rig.tap(name);
-    rig.settle();
   }
   static Fields rivals(int type, int paidWith, int paid, int currency, int price, const char* name) {
     return {0, type, paidWith, paid, 0, currency, price, "7", name, 30, 1031221, 0, 900, 120, 2, 4500, "8", "cut off"};
   }
-
-  std::map<int, Fields> answers, requests;
-  std::vector<int> asked;
 };
 
 } // namespace
@@ -186,7 +167,7 @@ TEST_F(ArenaScreens, LeadFromAResultBackToTheArena) {
   result->setCurScore(20);
   result->setFearless(5);
   const int honour = KUserInformationModel::shareKUserInformationModel()->getMarking();
-  main = MainScene::open(LTabBarController::goBackScene([=] { return screen("WPvpIntegralAccountUI", result); }));
+  main = open(LTabBarController::goBackScene([=] { return screen("WPvpIntegralAccountUI", result); }));
   EXPECT_EQ(KUserInformationModel::shareKUserInformationModel()->getMarking(), honour + 5);
   rig.tap(Vec{160, 30});
   EXPECT_TRUE(rig.shown("+20")) << "it can be read first";
@@ -198,7 +179,7 @@ TEST_F(ArenaScreens, LeadFromAResultBackToTheArena) {
   EXPECT_TRUE(rig.shown("pvp_huangdiban1"));
 
   answers.erase(206); // the line is lost
-  main = MainScene::open(LTabBarController::goBackScene([=] { return screen("WPvpIntegralAccountUI", result); }));
+  main = open(LTabBarController::goBackScene([=] { return screen("WPvpIntegralAccountUI", result); }));
   rig.step(1);
   rig.tap(Vec{160, 30});
   rig.settle();

@@ -5,40 +5,26 @@
 #include "engine/core/clock.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
-#include "network/manager.h"
+#include "network/stand_in.h"
 #include "player/hooks.h"
 #include "player/prepaid.h"
 #include "player/user.h"
 #include "ui/prompt.h"
-
-#include <map>
 
 using namespace eng;
 using testing::ElementsAre;
 
 namespace {
 
-struct WorldBoss : MainScene {
-  using Answered = Call<void(bool failed, const Fields& answer)>;
+struct WorldBoss : MainScene, StandIn {
   WorldBoss() {
     setClock([this] { return now; });
     KUserInformationModel::shareKUserInformationModel()->setUserId("7");
     KExpLevelSystem::shareKExpLevelSystem()->setLevel(30);
-    YNetManager::hooks.line = [this](int command, const Fields& request, const Answered& answered) {
-      asked.push_back(command);
-      requests[command] = request;
-      answered(!answers.contains(command), answers[command]);
-    };
   }
-  ~WorldBoss() override { YNetManager::hooks.line = {}; }
 
   static Fields event(bool open, int coolDown = 0, int stage = 400002, const char* health = "0.5") {
     return {0, open, 12, stage, 2, health, coolDown, 5, 20, 50};
-  }
-  void open(Ref<Node> screen) {
-    main->setLayerNoVisible(screen);
-    screen = nullptr;
-    rig.settle();
   }
   void wait(int seconds) {
     while (seconds-- > 0) {
@@ -47,8 +33,6 @@ struct WorldBoss : MainScene {
     }
   }
   int64_t now = 1900000000000;
-  std::map<int, Fields> answers, requests;
-  std::vector<int> asked;
 };
 
 } // namespace

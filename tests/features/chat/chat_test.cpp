@@ -6,7 +6,7 @@
 #include "navigation/chat_hooks.h"
 #include "navigation/main_scene.h"
 #include "navigation/notice_board.h"
-#include "network/manager.h"
+#include "network/stand_in.h"
 #include "player/user.h"
 
 #include <gmock/gmock.h>
@@ -14,27 +14,17 @@
 using namespace eng;
 using testing::ElementsAre;
 
-struct Chat : MainScene {
-  struct Asked {
-    int command;
-    Fields fields;
-    Call<void(bool failed, const Fields&)> answered;
-  };
-  std::vector<Asked> asked;
+struct Chat : MainScene, StandIn {
   ChatMessages* messages = ChatMessages::shareChatMessages();
   static constexpr Vec handle{12, 260};
 
-  Chat() {
-    YNetManager::hooks.line = [this](int command, const Fields& fields, const auto& answered) {
-      asked.push_back({command, fields, answered});
-    };
+  Chat() : StandIn(Waits) {
     systems::Hook<systems::Launch>::run(systems::Launch::Player, systems::Launch::Player);
     KUserInformationModel::shareKUserInformationModel()->setUserId("1");
     KUserInformationModel::shareKUserInformationModel()->setNickName("Me");
     KExpLevelSystem::shareKExpLevelSystem()->setLevel(30);
     enter();
   }
-  ~Chat() override { YNetManager::hooks.line = {}; }
   void enter() {
     main = open(LTabBarController::goBackScene());
     rig.settle();
@@ -121,10 +111,8 @@ TEST_F(Chat, TellsWhatBecameOfTheWords) {
   show();
   for (auto& one : cases) {
     say("Hello");
-    ASSERT_EQ(asked.size(), 1u);
-    EXPECT_THAT(asked[0].fields.texts(), ElementsAre("1", "-1", "0", "Hello"));
-    asked[0].answered(false, one.answer);
-    asked.clear();
+    EXPECT_THAT(requests[110].texts(), ElementsAre("1", "-1", "0", "Hello"));
+    answer(110, one.answer);
     rig.step(.1, 3);
     EXPECT_TRUE(rig.shown(one.told)) << one.told;
     if (rig.shown("OK")) rig.tap("OK");
@@ -137,8 +125,7 @@ TEST_F(Chat, KeepsTwoMessagesApartThatAreOnTheirWay) {
   show();
   say("one");
   say("two");
-  ASSERT_EQ(asked.size(), 2u);
-  for (auto& request : asked) request.answered(false, {0, 5, 2, -1});
+  for (int i = 0; i < 2; i++) answer(110, {0, 5, 2, -1});
   rig.step(.1, 3);
   EXPECT_TRUE(rig.shown("one") && rig.shown("two"));
 }
@@ -152,9 +139,8 @@ TEST_F(Chat, SpeaksToOneAlone) {
   rig.tap("OK");
   chatHooks.talkTo("9", "Bo");
   rig.tap("btn_send.png");
-  ASSERT_EQ(asked.size(), 1u) << "what he has typed is still there";
-  EXPECT_THAT(asked[0].fields.texts(), ElementsAre("2", "9", "0", "Anybody?"));
-  asked[0].answered(false, {0, 5, 2, "Bo"});
+  EXPECT_THAT(requests[110].texts(), ElementsAre("2", "9", "0", "Anybody?")) << "what he has typed is still there";
+  answer(110, {0, 5, 2, "Bo"});
   rig.step(.1, 3);
   EXPECT_TRUE(rig.shown("To Bo"));
 
@@ -171,7 +157,7 @@ TEST_F(Chat, SpeaksToOneAlone) {
   rig.tap("Ada");
   rig.step();
   say("Hi");
-  EXPECT_EQ(asked.back().fields.text(1), "7");
+  EXPECT_EQ(requests[110].text(1), "7");
 
   rig.tap("left_quanmin_btn1.png");
   hear("one", PublicChat, false, "8");
@@ -183,7 +169,7 @@ TEST_F(Chat, SpeaksToOneAlone) {
   rig.tap("fasong_information.png");
   rig.step(.1, 3);
   say("Hi");
-  EXPECT_EQ(asked.back().fields.text(1), "8");
+  EXPECT_EQ(requests[110].text(1), "8");
 }
 
 TEST_F(Chat, TakesNoMoreThanAMessageHolds) {
@@ -231,8 +217,7 @@ TEST_F(Chat, ReadsWhatPlayersHaveAchieved) {
 
 TEST_F(Chat, NoticesTakeTurns) {
   noticeHooks.begin();
-  ASSERT_EQ(asked.back().command, 13);
-  asked.back().answered(false, {0, 4, "S1", "", "S2"});
+  answer(13, {0, 4, "S1", "", "S2"});
   for (int i = 1; i < 7; i++)
     RCCLoudSpeakController::shareRCCLoudSpeakController()->protocolCallback112(false, {6, 7, fmt("P%d", i), "Chest"});
   std::string order;
@@ -247,7 +232,7 @@ TEST_F(Chat, NoticesTakeTurns) {
 
 TEST_F(Chat, NoticesOfPlayersComeAtOnceWhileThereAreNoOthers) {
   noticeHooks.begin();
-  asked.back().answered(false, {0, 4});
+  answer(13, {0, 4});
   for (int i = 1; i < 8; i++) {
     const std::string name = fmt("P%d", i);
     RCCLoudSpeakController::shareRCCLoudSpeakController()->protocolCallback112(false, {6, 7, name, "Chest"});

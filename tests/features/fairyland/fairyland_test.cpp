@@ -4,7 +4,7 @@
 #include "heroes/stage_progress.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
-#include "network/manager.h"
+#include "network/stand_in.h"
 #include "player/coins.h"
 #include "player/hooks.h"
 #include "player/prepaid.h"
@@ -16,11 +16,8 @@ using namespace eng;
 using testing::ElementsAre;
 
 // Requests wait here until the test answers them, and the clock stands still until it is put on.
-struct FairylandScreens : MainScene {
-  FairylandScreens() {
-    YNetManager::hooks.line = [this](int id, const Fields& request, const auto& answered) {
-      asked.push_back({id, request, answered});
-    };
+struct FairylandScreens : MainScene, StandIn {
+  FairylandScreens() : StandIn(Waits) {
     playerHooks.recharge = [this](const char*) { shopOffers++; };
     setClock([this] { return time; });
     KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(1000);
@@ -36,20 +33,6 @@ struct FairylandScreens : MainScene {
     setClock(nullptr);
   }
 
-  struct Asked {
-    int id;
-    Fields request;
-    Call<void(bool, const Fields&)> answered;
-  };
-  int waiting(int id) const { return int(std::ranges::count(asked, id, &Asked::id)); }
-  void answer(int id, const Fields& fields) {
-    const auto found = std::ranges::find(asked, id, &Asked::id);
-    ASSERT_NE(found, asked.end()) << id;
-    const Asked one = *found;
-    asked.erase(found);
-    one.answered(false, fields);
-    rig.step();
-  }
   void wait(int seconds) {
     for (int i = 0; i < seconds; i++) {
       time += 1000;
@@ -82,7 +65,6 @@ struct FairylandScreens : MainScene {
     answer(412, gates(fought));
   }
 
-  std::vector<Asked> asked;
   int shopOffers = 0;
   int64_t time = 1'700'000'000'000;
 };
@@ -291,7 +273,7 @@ TEST_F(FairylandScreens, SwapsAllMarkedGoodsAtOnce) {
   rig.tap(cheap); // not beside the other
   tap("pvp_shuaxinaza");
   ASSERT_EQ(waiting(408), 1);
-  EXPECT_THAT(asked.back().request.texts(), ElementsAre("105"));
+  EXPECT_THAT(requests[408].texts(), ElementsAre("105"));
   answer(408, {1});
   EXPECT_TRUE(rig.shown("You don't have enough for this exchange"));
   tap("OK");
@@ -300,7 +282,7 @@ TEST_F(FairylandScreens, SwapsAllMarkedGoodsAtOnce) {
   EXPECT_FALSE(rig.shown("world_yixuanze"));
   rig.tap(cheap);
   tap("pvp_shuaxinaza");
-  EXPECT_THAT(asked.back().request.texts(), ElementsAre("103"));
+  EXPECT_THAT(requests[408].texts(), ElementsAre("103"));
   answer(408, {0, 1620, 4, 1047124, 1, 1});
   EXPECT_EQ(user->getGoddessTear(), 1620);
   EXPECT_FALSE(rig.shown("world_yixuanze"));

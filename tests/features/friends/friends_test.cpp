@@ -6,12 +6,10 @@
 #include "navigation/main_scene.h"
 #include "navigation/news.h"
 #include "navigation/screens.h"
-#include "network/manager.h"
+#include "network/stand_in.h"
 #include "player/coins.h"
 #include "player/user.h"
 #include "time_of.h"
-
-#include <map>
 
 using namespace eng;
 using testing::ElementsAre;
@@ -19,21 +17,13 @@ using testing::IsEmpty;
 
 namespace {
 
-struct FriendScreens : MainScene {
-  using Answered = Call<void(bool failed, const Fields& answer)>;
-  FriendScreens() {
+struct FriendScreens : MainScene, StandIn {
+  FriendScreens() : StandIn(Waits) {
     KUserInformationModel::shareKUserInformationModel()->setUserId("1");
-    YNetManager::hooks.line = [this](int command, const Fields& request, const Answered& answered) {
-      asked.push_back(command);
-      requests[command] = request;
-      if (answers.contains(command)) answered(false, answers[command]);
-      else late[command] = answered;
-    };
     answers[45] = {0, "1", "me", 1, 40, "Alba", "", "", 980, 1, "2", "a", 0, 31, "Orrin", "", "", 1420, 1};
     answers[71] = list({"Oops"});
     answers[70] = {0};
   }
-  ~FriendScreens() override { YNetManager::hooks.line = {}; }
 
   static Fields list(std::initializer_list<const char*> names) {
     Fields answer{0, 300, 28};
@@ -43,14 +33,6 @@ struct FriendScreens : MainScene {
     }
     return answer;
   }
-  void open(Ref<Node> screen) {
-    main->setLayerNoVisible(screen);
-    rig.settle();
-  }
-  void tap(std::string_view name) {
-    rig.tap(name);
-    rig.settle();
-  }
   static std::vector<std::string> idsOf(const Friends& friends) {
     std::vector<std::string> ids;
     for (auto& one : friends) ids.push_back(one->getUserId());
@@ -58,9 +40,6 @@ struct FriendScreens : MainScene {
   }
 
   KFriendConnectionServer* friends = KFriendConnectionServer::shareKFriendConnectionServer();
-  std::map<int, Fields> answers, requests;
-  std::map<int, Answered> late; // what has not been answered yet
-  std::vector<int> asked;
 };
 
 } // namespace
@@ -94,7 +73,7 @@ TEST_F(FriendScreens, GiveVigourOnceAndLeaveInPeace) {
   tap("friend_quest");
   tap("friend_quest");
   answers[75] = {0, 27, "2"};
-  late[75](false, answers[75]);
+  answer(75, answers[75]);
   rig.settle();
   EXPECT_EQ(friends->getXKFriendList()[1]->getPresentState(), 2);
   EXPECT_FALSE(LNoClickLayer::getIsExist());
@@ -107,7 +86,7 @@ TEST_F(FriendScreens, GiveVigourOnceAndLeaveInPeace) {
   rig.tap("friend_quest");
   main->gotoHomeMenuLayer();
   rig.settle();
-  late[75](false, {0, 26, "Oops"}); // the screen has gone
+  answer(75, {0, 26, "Oops"}); // the screen has gone
   EXPECT_FALSE(LNoClickLayer::getIsExist());
 }
 
@@ -159,10 +138,10 @@ TEST_F(FriendScreens, RaidOnlyWhatIsWorthIt) {
   tap("12");
   tap("12");
   EXPECT_EQ(std::ranges::count(asked, 416), 1);
-  late[416](true, {});
+  answer(416, {}, true);
   tap("12");
   EXPECT_EQ(std::ranges::count(asked, 416), 2);
-  late[416](false, {0, 15});
+  answer(416, {0, 15});
   EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), coins + 15);
   rig.settle();
   EXPECT_TRUE(rig.shown("friend_coin_no"));

@@ -4,7 +4,7 @@
 #include "navigation/guide.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
-#include "network/manager.h"
+#include "network/stand_in.h"
 #include "player/coins.h"
 #include "player/hooks.h"
 #include "player/prepaid.h"
@@ -16,11 +16,8 @@ using namespace eng;
 using testing::ElementsAre;
 
 // Requests wait here until the test answers them.
-struct Lottery : MainScene {
-  Lottery() {
-    YNetManager::hooks.line = [this](int id, const Fields& request, const auto& answered) {
-      asked.push_back({id, request, answered});
-    };
+struct Lottery : MainScene, StandIn {
+  Lottery() : StandIn(Waits) {
     playerHooks.recharge = [this](const char*) { shopOffers++; };
     KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(1000);
     KCoinSystem::shareKCoinSystem()->setCoin(10000);
@@ -50,24 +47,9 @@ struct Lottery : MainScene {
     YNetManager::hooks = {};
     playerHooks = {};
   }
-  struct Asked {
-    int id;
-    Fields request;
-    Call<void(bool, const Fields&)> answered;
-  };
-  int waiting(int id) const { return int(std::ranges::count(asked, id, &Asked::id)); }
-  void answer(int id, const Fields& fields, bool failed = false) {
-    const auto found = std::ranges::find(asked, id, &Asked::id);
-    ASSERT_NE(found, asked.end()) << id;
-    const Asked one = *found;
-    asked.erase(found);
-    one.answered(failed, fields);
-    rig.step();
-  }
   static int diamonds() { return KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(); }
   static int coins() { return int(KCoinSystem::shareKCoinSystem()->getCoin()); }
 
-  std::vector<Asked> asked;
   int shopOffers = 0;
 };
 
