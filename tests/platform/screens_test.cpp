@@ -1,6 +1,5 @@
 #include "data/accounts.h"
 #include "engine/scene/stage.h"
-#include "engine/text/label.h"
 #include "platform/guest_binding.h"
 #include "platform/movie_player.h"
 #include "platform/phone.h"
@@ -128,22 +127,16 @@ TEST_F(Screens, ShowsPages) {
 }
 
 TEST_F(Screens, DrawPagesWhoseLinksCanBeTapped) {
-  const auto find = [&](std::string_view text) {
-    eng::Node* found = nullptr;
-    for (auto& drawn : rig.drawn())
-      if (auto* label = dynamic_cast<eng::Label*>(drawn.node); label && label->text() == text) found = label;
-    return found;
-  };
   auto* page = show<LWebViewLayer>();
   page->openWebView("file:///android_asset/tessaly_user_agreement.htm");
-  EXPECT_TRUE(soon([&] { return find("Your account"); }));
+  EXPECT_TRUE(soon([&] { return rig.shown("Your account"); }));
   page->openWebView("http://localhost:1/a"); // nobody is there
-  ASSERT_TRUE(soon([&] { return find("try again"); }));
+  ASSERT_TRUE(soon([&] { return rig.shown("try again"); }));
   rig.log.clear();
-  rig.tap(find("try again"));
+  rig.tap("try again");
   EXPECT_THAT(rig.log, Contains("page http://localhost:1/a"));
   page->remove();
-  EXPECT_EQ(find("try again"), nullptr);
+  EXPECT_FALSE(rig.shown("try again"));
 }
 
 TEST_F(Screens, LinksGuests) {

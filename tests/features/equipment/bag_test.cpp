@@ -71,7 +71,7 @@ TEST_F(Equipment, PilesAreChosenInPart) {
   fuse({});
   confirm();
   EXPECT_EQ(GAlertView::open(), 1) << "nothing is chosen";
-  tapButton(0);
+  tap("OK");
   const auto list = EquipChoice{.kind = Kind::Fuse}.tabs()[0];
   ASSERT_EQ(list.size(), 2u);
   const int pile = isPile(*list[0]) ? 0 : 1;
@@ -82,10 +82,7 @@ TEST_F(Equipment, PilesAreChosenInPart) {
   add("late", ShortSword); // the lists are made anew behind the question
   KEquipConnectionServer::shareKEquipConnectionServer()->protocolCallback8(false, {2, 0});
   picker->setNumber(3);
-  std::vector<LMenu*> buttons;
-  find(picker, buttons);
-  rig.tap(buttons[0]);
-  rig.settle();
+  tap("btn_confirm_normal");
   tapCell(1 - pile);
   confirm();
   EXPECT_THAT(chosen, testing::UnorderedElementsAre("a", "b", "c", "sword"));
@@ -105,7 +102,7 @@ TEST_F(Equipment, AHeroIsDressedWithWhatHeCanWear) {
   open(make<KEquipPack>(EquipChoice{.kind = Kind::Dress, .card = "hero", .slots = {2}}));
   auto alerts = [&](const char* why) {
     EXPECT_EQ(GAlertView::open(), 1) << why;
-    if (GAlertView::open()) tapButton(0);
+    if (GAlertView::open()) tap("OK");
   };
   confirm();
   alerts("nothing is chosen");
@@ -115,7 +112,7 @@ TEST_F(Equipment, AHeroIsDressedWithWhatHeCanWear) {
   tapCell(2);
   confirm();
   EXPECT_EQ(GAlertView::open(), 1) << "one place, one piece, one question";
-  tapButton(1);
+  tap("Cancel");
   KCardSystem::shareKCardSystem()->removeCardInfoModelFromListByCardId("hero");
   confirm();
   alerts("he is gone");
@@ -147,11 +144,11 @@ TEST_F(Equipment, TheGuildTakesNoMoreThanCounts) {
   EXPECT_EQ(GAlertView::open(), 0);
   tapCell(2);
   EXPECT_EQ(GAlertView::open(), 1) << "300 coins are more than 200 already";
-  tapButton(0);
+  tap("OK");
   confirm();
-  tapButton(1);
+  tap("Cancel");
   EXPECT_EQ(given, 0);
   confirm();
-  tapButton(0);
+  tap("OK");
   EXPECT_EQ(given, 2);
 }

@@ -10,33 +10,25 @@ using namespace eng;
 
 // A piece that the player looks at may be sold, repaired or strengthened meanwhile, and its pages lie over each other.
 TEST_F(Equipment, PagesFollowThePiece) {
-  const auto names = [&] {
-    std::vector<Label*> labels;
-    find(main->getShowLayer(0), labels);
-    std::string all;
-    for (auto* label : labels)
-      if (label->reachable(label->toWorld(label->middle()))) all += label->text() + "|";
-    return all;
-  };
   auto* sword = add("sword", SteelSword, 3);
   overlayScreen(make<KEquipDetail>(nullptr, sword, Vec{10, 10}, EquipInBag));
   rig.settle();
-  EXPECT_NE(names().find("LV 3/20"), std::string::npos) << names();
+  EXPECT_TRUE(rig.shown("LV 3/20")) << missing("LV");
 
   auto* detail = as<KEquipDetail>(main->getShowLayer(0));
   detail->enter(nullptr, make<KEquipInfoModel>("0", ShortSword), {20, 20}, EquipRecipe);
   rig.settle();
-  EXPECT_NE(names().find("Short Sword"), std::string::npos) << names();
-  EXPECT_EQ(names().find("LV 3/20"), std::string::npos) << "the page below is hidden";
+  EXPECT_TRUE(rig.shown("Short Sword")) << missing("LV");
+  EXPECT_FALSE(rig.shown("LV 3/20")) << "the page below is hidden";
 
   sword->setStrengthenLevel(20);
   KEquipConnectionServer::shareKEquipConnectionServer()->protocolCallback8(false, {4, 0});
   detail->back();
   rig.settle();
-  EXPECT_NE(names().find("LV MAX"), std::string::npos) << names();
+  EXPECT_TRUE(rig.shown("LV MAX")) << missing("LV");
   KEquipConnectionServer::shareKEquipConnectionServer()->protocolCallback8(false, {0, 0, "sword"});
   rig.settle();
-  EXPECT_NE(names().find("LV 0/20"), std::string::npos) << "what it was like when new";
+  EXPECT_TRUE(rig.shown("LV 0/20")) << "what it was like when new";
   detail->back();
   rig.settle();
   EXPECT_FALSE(main->getShowLayer(0));
@@ -111,7 +103,7 @@ TEST_F(Props, AskBeforeTheyAreWasted) {
     tapUse();
     rig.settle();
     EXPECT_EQ(GAlertView::open(), 1) << c.why;
-    tapButton(c.vigour == 100 || c.deadline > 0 ? 0 : 1);
+    tap(c.vigour == 100 || c.deadline > 0 ? "OK" : "Cancel");
     main->closeShowLayer();
     rig.settle();
   }
@@ -125,6 +117,6 @@ TEST_F(Props, CloseBehindTheirMessageOnceAllAreUsed) {
   for (auto id : {"h1", "h2", "h3"}) answer(228, {0, id, 5});
   rig.settle();
   EXPECT_EQ(GAlertView::open(), 1) << "one message for all";
-  tapButton(0);
+  tap("OK");
   EXPECT_FALSE(press("btn_reward_item_use_normal.png"));
 }

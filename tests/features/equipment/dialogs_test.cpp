@@ -52,12 +52,12 @@ TEST_F(Equipment, DialogsTellHowItWent) {
       Weak<Node> alive = dialog;
       rig.settle();
       EXPECT_EQ(GAlertView::open(), 1) << i;
-      tapButton(0);
+      tap("OK");
       answer(cases[i].command, {result, 0, 0, 0}, result == -99);
       rig.settle();
       if (GAlertView::open()) {
         happened += "tells ";
-        tapButton(0);
+        tap("OK");
       }
       EXPECT_EQ(happened, outcome) << i << " " << result;
       EXPECT_FALSE(alive) << i << " " << result;
@@ -70,7 +70,7 @@ TEST_F(Equipment, DialogsGoWithThePieceThatTheyAskAbout) {
                                              make<KUninstallEquipment>("h", 0, "gone", Call<void()>{})}) {
     put(rig.scene(), dialog);
     rig.settle();
-    tapButton(0);
+    tap("OK");
     EXPECT_FALSE(dialog->parent());
   }
 }

@@ -39,12 +39,12 @@ TEST_F(ExtraAttributes, UnlocksTheOneThatWasTapped) {
   open(screen("TEquipBaptizeView", Ref<KEquipInfoModel>(sword)));
   settle(1);
   const Fields unlocked{0, "a", 2, 307, 0, 0, 0, 0, 0};
-  answer(90, unlocked); // nobody has asked
+  EXPECT_EQ(waiting(90), 0);
   EXPECT_THAT(sword->getArrExtAttIsAct(), ElementsAre("1", "0", "0"));
   tap(160, 160);
   answer(90, {}, true);
   tap(160, 160); // without an answer to the first, the second only asks how things stand
-  answer(90, unlocked);
+  EXPECT_EQ(waiting(90), 0);
   EXPECT_THAT(sword->getArrExtAttIsAct(), ElementsAre("1", "0", "0"));
   for (int result : {5, 0}) {
     tap(160, 160);
@@ -64,7 +64,7 @@ struct OneExtraAttribute : ExtraAttributes {
   }
   void closeAlert() {
     settle(.3f); // it takes no tap before that
-    tapButton(0);
+    tap("OK");
   }
   void reroll() {
     tap(79, 163);
@@ -76,7 +76,7 @@ struct OneExtraAttribute : ExtraAttributes {
 
 TEST_F(OneExtraAttribute, ComesFromTheServer) {
   const Fields changed{0, "a", 0, 301, 0, 0, 10, 1, 3, 4, 1, 2};
-  answer(90, changed); // nobody has asked
+  EXPECT_EQ(waiting(90), 0);
   EXPECT_EQ(sword->getArrExtAttribute()[0], "305");
   for (int refusal = 1; refusal <= 5; refusal++) {
     reroll();
@@ -98,7 +98,6 @@ TEST_F(OneExtraAttribute, ComesFromTheServer) {
   EXPECT_EQ(alerts(), 1);
   closeAlert();
   train();
-  answers.insert(230);
   answer(236, {}, true);
   tap(79, 163); // asks how things stand
   answer(230, {0, 1});
@@ -110,6 +109,7 @@ TEST_F(OneExtraAttribute, ComesFromTheServer) {
 }
 
 TEST_F(OneExtraAttribute, ShowsWhatALostAnswerHasChanged) {
+  answer(230, {}, true);
   reroll();
   sword->setArrExtAttribute({"301", "999", "307"});
   sword->setArrExtAttValue({"0", "0", "6"});
@@ -130,7 +130,7 @@ TEST_F(OneExtraAttribute, ShowsWhatALostAnswerHasChanged) {
 
 TEST_F(OneExtraAttribute, IsTrained) {
   const Fields trained{0, "a", 0, 12, 117, 5000, 5, 0};
-  answer(236, trained); // nobody has asked
+  EXPECT_EQ(waiting(236), 0);
   EXPECT_EQ(sword->getArrExtAttValue()[0], "105");
   train();
   answer(236, {0, "a", 0}); // cut
@@ -179,7 +179,7 @@ TEST_F(ExtraAttributes, AreTrainedAsOftenAsThePlayerCanPay) {
     for (int i = 0; i < taps; i++) press(50, 130);
     press(85, 38);
     EXPECT_EQ(chosen, times) << coins;
-    if (!times) tapButton(0);
+    if (!times) tap("OK");
     if (!times) press(218, 38);
     EXPECT_EQ(GAlertView::open(), 0);
   }

@@ -26,17 +26,17 @@ TEST_F(Recycling, WhatIsChosenMelts) {
 
   ASSERT_TRUE(press("btn_fusion_normal.png"));
   EXPECT_THAT(read(), HasSubstr(words("Z-741")));
-  tapButton(0);
+  tap("OK");
   answer(41, {1});
   rig.settle();
   EXPECT_THAT(read(), HasSubstr(words("Z-742")));
   player->rectifyFusionPoints(1); // from elsewhere
-  tapButton(0);
+  tap("OK");
   EXPECT_THAT(read(), HasSubstr("|8|"));
   EXPECT_THAT(read(), HasSubstr("|+290|")) << "what was chosen stays";
 
   ASSERT_TRUE(press("btn_fusion_normal.png"));
-  tapButton(0);
+  tap("OK");
   answer(41, {0, 290, 2});
   push({0, 0, "shield", "sword"});
   EXPECT_THAT(read(), HasSubstr("|8|")) << "until the glow arrives";
@@ -85,14 +85,10 @@ TEST_F(Recycling, PiecesFlyAlsoWhenTheyAreGoneBeforeTheAnswer) {
   tapCell(1);
   confirm();
   ASSERT_TRUE(press("btn_fusion_normal.png"));
-  tapButton(0);
+  tap("OK");
   push({0, 0, "shield", "sword"});
   answer(41, {0, 250, 0});
-  const auto flying = [&] {
-    std::vector<LEquipShow*> icons;
-    find(static_cast<Node*>(rig.scene()), icons);
-    return icons.size();
-  };
+  const auto flying = [&] { return allOf<LEquipShow>(rig.scene()).size(); };
   EXPECT_EQ(flying(), 2);
   EXPECT_GT(blocked(), 4);
   EXPECT_EQ(flying(), 0);
@@ -106,13 +102,13 @@ TEST_F(Recycling, ToolsAreUsedOnThePieceThatTheyAreFor) {
   };
   const char *purge = "btn_purge.png", *disassembly = "btn_disassembly.png";
   EXPECT_THAT(tryOn(1, sword, purge), HasSubstr("|" + words("K-013") + "|Notice|"));
-  tapButton(0);
+  tap("OK");
   add("stone", 500004);
   add("chisel", 500005);
   EXPECT_THAT(tryOn(1, shield, purge), HasSubstr(words("B-641")));
-  tapButton(0);
+  tap("OK");
   EXPECT_THAT(tryOn(0, sword, disassembly), HasSubstr(words("B-642")));
-  tapButton(1);
+  tap("Cancel");
 
   const char* refusals[] = {"B-643", "B-644", "B-627", "B-645", "B-646"};
   for (int code = 1; code <= 5; code++) {
@@ -120,9 +116,9 @@ TEST_F(Recycling, ToolsAreUsedOnThePieceThatTheyAreFor) {
     answer(94, {code});
     rig.settle();
     EXPECT_THAT(read(), HasSubstr(words(refusals[code - 1])));
-    tapButton(0);
+    tap("OK");
   }
-  answer(94, {0, 130015, 2}); // nobody has asked
+  EXPECT_EQ(waiting(94), 0);
   EXPECT_FALSE(LNoClickLayer::getIsExist());
 
   tryOn(0, shield, disassembly);

@@ -32,7 +32,7 @@ TEST_F(Anvil, TellsWhyThePieceDidNotRise) {
     answer(42, reason);
     rig.settle();
     EXPECT_THAT(read(), HasSubstr(words(told)));
-    tapButton(0);
+    tap("OK");
     EXPECT_EQ(GAlertView::open(), 0) << told;
   }
   for (auto& cut : {Fields{}, Fields{0}, Fields{-1}, Fields{0, "another"}}) {
@@ -45,14 +45,12 @@ TEST_F(Anvil, TellsWhyThePieceDidNotRise) {
 }
 
 TEST_F(Anvil, TheHammerFallsOnceForEachAnswerThatIsAwaited) {
-  answer(42, risen(3, 4));
-  EXPECT_FALSE(LNoClickLayer::getIsExist()) << "nobody asked";
-
+  EXPECT_EQ(waiting(42), 0);
   strike();
   answer(42, risen(3, 4));
   hammer->setStrengthenLevel(4);
   push({4, 0});
-  answer(42, risen(3, 4)); // again
+  EXPECT_EQ(waiting(42), 0) << "one stroke at a time";
   EXPECT_THAT(read(), HasSubstr("Lv. 3/30")) << "until the hammer has fallen";
   EXPECT_GT(blocked(), 2);
   EXPECT_THAT(read(), HasSubstr("Lv. 4/30"));
@@ -66,7 +64,7 @@ TEST_F(Anvil, TheHammerFallsOnceForEachAnswerThatIsAwaited) {
   main->setLayerNoVisible(make<Layer>());
   rig.settle();
   EXPECT_FALSE(LNoClickLayer::getIsExist()) << "the screen has gone";
-  answer(42, risen(4, 5));
+  EXPECT_EQ(waiting(42), 0);
   EXPECT_EQ(GAlertView::open(), 0);
 }
 
@@ -96,7 +94,7 @@ TEST_F(Anvil, ThePlayerChoosesWhatHeCanPay) {
   EXPECT_THAT(read(), HasSubstr("|15120|20|Lv. 6|"));
   ASSERT_TRUE(press("stren_start_words.png"));
   EXPECT_THAT(read(), HasSubstr(words("B-662", 5)));
-  tapButton(1);
+  tap("Cancel");
   for (int i = 0; i < 3; i++) ASSERT_TRUE(press("menu_reduce.png"));
   EXPECT_THAT(read(), HasSubstr("Lv. 4|"));
   ASSERT_TRUE(press("btn_cancel_normal.png"));
@@ -105,13 +103,13 @@ TEST_F(Anvil, ThePlayerChoosesWhatHeCanPay) {
   open();
   ASSERT_TRUE(press("stren_start_words.png"));
   EXPECT_THAT(read(), HasSubstr(words("B-649")));
-  tapButton(0);
+  tap("OK");
   ASSERT_TRUE(press("btn_cancel_normal.png"));
 
   ASSERT_TRUE(press("btn_stren.png"));
   ASSERT_TRUE(press("stren_crit_words_max.png"));
   EXPECT_THAT(read(), HasSubstr(words("B-649")));
-  tapButton(0);
+  tap("OK");
   ASSERT_TRUE(press("btn_cancel_normal.png"));
 
   hammer->setStrengthenLevel(30);
@@ -131,7 +129,7 @@ TEST_F(Anvil, OneAttributeRisesByItself) {
     KCoinSystem::shareKCoinSystem()->setCoin(coins);
     press("btn_stren.png");
     const std::string said = read();
-    tapButton(0);
+    tap("OK");
     return said;
   };
   EXPECT_THAT(refused(4, 119), HasSubstr(words("Z-749")));
@@ -151,7 +149,7 @@ TEST_F(Anvil, OneAttributeRisesByItself) {
       continue;
     }
     EXPECT_THAT(read(), HasSubstr(words(told)));
-    tapButton(0);
+    tap("OK");
     EXPECT_FALSE(dialog) << code;
   }
 

@@ -27,17 +27,9 @@ struct Alerts : Device {
     YNetManager::hooks = {};
     YGameDataManager::tableMissing = nullptr;
   }
-  static eng::Node* find(eng::Node* from, std::string_view text) {
-    if (auto* label = eng::as<eng::Label>(from); label && label->text() == text) return from;
-    for (int i = from->count() - 1; i >= 0; i--)
-      if (auto* found = find(from->childAt(i), text)) return found;
-    return nullptr;
-  }
   void tap(std::string_view text) {
     rig.step(.3); // alerts do not hear the first moment
-    auto* label = find(rig.scene(), text);
-    ASSERT_TRUE(label) << text;
-    rig.tap(label);
+    rig.tap(text);
     rig.step();
   }
   eng::Rig rig{{320, 480}};
@@ -89,11 +81,12 @@ TEST_F(Alerts, MissingTableIsToldOnceThereIsAScene) {
 }
 
 TEST_F(Alerts, ServerAddressIsCheckedBeforeItIsSaved) {
-  auto* layer = put(rig.scene(), eng::make<ServerInfoLayer>());
-  rig.tap(find(layer, "IP:")->toWorld({D(60), D(5)}));
+  const auto touch = [&](const char* place) { rig.tap(*rig.shown(place) + eng::Vec{D(50), 0}); };
+  put(rig.scene(), eng::make<ServerInfoLayer>());
+  touch("IP:");
   tap(words("T-010"));
   EXPECT_EQ(GAlertView::open(), 0) << "who gives up needs no good address";
-  layer = put(rig.scene(), eng::make<ServerInfoLayer>());
+  put(rig.scene(), eng::make<ServerInfoLayer>());
   struct {
     const char *ip, *port;
     bool good;
@@ -101,8 +94,7 @@ TEST_F(Alerts, ServerAddressIsCheckedBeforeItIsSaved) {
                {"10.0.0.1", "65536", false},   {"10.0.0.1", "", false},     {"10.0.0.1", "65535", true}};
   for (auto& [ip, port, good] : cases) {
     for (auto [place, text] : {std::pair{"IP:", ip}, {"PORT:", port}}) {
-      auto* label = find(layer, place);
-      rig.tap(label->toWorld({D(60), D(5)}));
+      touch(place);
       auto* field = eng::TextField::current();
       ASSERT_TRUE(field) << place;
       field->setText(text);

@@ -54,21 +54,13 @@ struct EntranceTest : Phone {
     ServerConfig::setServerInfo("127.0.0.1", std::to_string(server->distributePort()));
   }
 
-  static eng::Node* find(eng::Node* from, std::string_view words) {
-    if (auto* label = eng::as<eng::Label>(from); label && label->text() == words) return from;
-    for (int i = from->count() - 1; i >= 0; i--)
-      if (auto* found = find(from->childAt(i), words)) return found;
-    return nullptr;
-  }
   bool says(std::string_view key) {
-    return soon([&] { return find(rig.scene(), told(key)); });
+    return soon([&] { return rig.shown(told(key)); });
   }
   void press(std::string_view key) { // on the alert on top, which opens for touches after a moment
     rig.step(.1, 40);
     ASSERT_TRUE(soon([] { return !KLoadingLayer::isLoading(); }));
-    auto* caption = find(rig.scene(), told(key));
-    ASSERT_TRUE(caption);
-    rig.tap(caption);
+    rig.tap(told(key));
     rig.step();
   }
   static TBaseLayerMorvel* title() {

@@ -1,6 +1,7 @@
 // A new player's road from the start of the game to the home screen, with troubles on the way.
 #include "app/game_application.h"
 #include "data/accounts.h"
+#include "engine/all_of.h"
 #include "engine/core/clock.h"
 #include "engine/draw/graphics.h"
 #include "login/entrance.h"
@@ -25,6 +26,11 @@ struct HardRoad : EntranceTest {
     graphics::ended(); // nobody looks
   }
 
+  static Node* find(Node* from, std::string_view words) {
+    const auto labels = allOf<Label>(from);
+    const auto found = std::ranges::find(labels, words, &Label::text);
+    return found == labels.end() ? nullptr : *found;
+  }
   // Does what a player would do next, by what is on the screen.
   void play() {
     if (KLoadingLayer::isLoading()) return;

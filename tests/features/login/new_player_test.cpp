@@ -1,5 +1,6 @@
 // A new player's own pages: his first hero, his name, and later his e-mail address.
 #include "data/accounts.h"
+#include "engine/all_of.h"
 #include "engine/text/field.h"
 #include "login/entrance.h"
 #include "navigation/guide.h"
@@ -18,15 +19,7 @@ struct NewPlayerTest : EntranceTest {
       return server::readValues(file.path())[value];
     return {};
   }
-  static void collect(Node* from, std::vector<TextField*>& into) {
-    if (auto* field = as<TextField>(from)) into.push_back(field);
-    for (int i = 0; i < from->count(); i++) collect(from->childAt(i), into);
-  }
-  std::vector<TextField*> fields() {
-    std::vector<TextField*> found;
-    collect(rig.scene(), found);
-    return found;
-  }
+  std::vector<TextField*> fields() { return allOf<TextField>(rig.scene()); }
   void fill(TextField* field, const std::string& text) {
     rig.tap(field->parent());
     ASSERT_TRUE(field->isOpen());

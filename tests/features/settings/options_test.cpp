@@ -1,6 +1,7 @@
 // The options of a player in the game: what is in the menu, where its rows lead, and the way out and in again.
 #include "data/config.h"
 #include "data/settings.h"
+#include "engine/all_of.h"
 #include "engine/io/sound.h"
 #include "login/entrance.h"
 #include "navigation/guide.h"
@@ -28,23 +29,13 @@ struct OptionsTest : EntranceTest {
     KPlayerGuideSystem::shareKPlayerGuideSystem()->stop();
   }
   void rest() { rig.step(.1, 15); }
-  static Node* shown(std::string_view picture, Node* within) {
-    if (auto* sprite = as<Sprite>(within); sprite && sprite->frame() && sprite->frame()->name == picture) return within;
-    for (int i = 0; i < within->count(); i++)
-      if (auto* found = shown(picture, within->childAt(i))) return found;
-    return nullptr;
-  }
-  static KScrollBoard* boardIn(Node* node) {
-    if (auto* board = as<KScrollBoard>(node)) return board;
-    for (int i = 0; i < node->count(); i++)
-      if (auto* found = boardIn(node->childAt(i))) return found;
-    return nullptr;
-  }
   void choose(const char* option) {
     main->setLayerNoVisible(screen("LOptionMenu"));
-    auto* board = boardIn(main->getLayer(0));
-    auto* row = shown(option, board);
-    ASSERT_TRUE(row) << option;
+    auto* board = allOf<KScrollBoard>(main->getLayer(0)).at(0);
+    const auto pictures = allOf<Sprite>(board);
+    const auto found = std::ranges::find(pictures, picture(option)->frame(), &Sprite::frame);
+    ASSERT_NE(found, pictures.end()) << option;
+    auto* row = *found;
     board->setContainerY(board->getContainerY() + board->toWorld(board->middle()).y - row->toWorld(row->middle()).y);
     rig.step();
     rig.tap(row);
@@ -126,11 +117,11 @@ TEST_F(OptionsTest, SwitchTheSoundOffAndOn) {
   const std::pair<const char*, std::tuple<int, float, int, float>> taps[] = {
       {"A-134", {0, 0, 1, 1}}, {"A-135", {0, 0, 0, 0}}, {"A-134", {1, 1, 0, 0}}, {"A-135", {1, 1, 1, 1}}};
   for (auto& [caption, after] : taps) {
-    rig.tap(find(rig.scene(), told(caption)));
+    rig.tap(told(caption));
     EXPECT_EQ(state(), after);
   }
 
-  rig.tap(find(rig.scene(), told("A-134")));
+  rig.tap(told("A-134"));
   YNetManager::cleanAllSystem(); // as at the end of the game
   EXPECT_EQ(state(), std::tuple(0, 0, 1, 1));
 }
@@ -139,16 +130,10 @@ TEST_F(OptionsTest, KeepFeedbackThatCouldNotBeSent) {
   enter();
   pushScreen(screen("GFeedback"));
   rest();
-  std::vector<NCursorTextField*> fields;
-  const std::function<void(Node*)> collect = [&](Node* node) {
-    if (auto* field = as<NCursorTextField>(node)) fields.push_back(field);
-    for (int i = 0; i < node->count(); i++) collect(node->childAt(i));
-  };
-  collect(main->getLayer(1));
+  const auto fields = allOf<NCursorTextField>(main->getLayer(1));
   ASSERT_EQ(fields.size(), 2u);
-  auto* send = shown("feedback_ui/send_feedback.png", main->getLayer(1));
   const auto sends = [&](const char* key) {
-    rig.tap(send);
+    rig.tap("feedback_ui/send_feedback.png");
     return soon([&] { return says(key); });
   };
   EXPECT_TRUE(sends("B-049"));

@@ -1,4 +1,5 @@
 // What lies below the news, and how often they can be shared.
+#include "engine/all_of.h"
 #include "navigation/main_scene.h"
 #include "sharing/panel.h"
 #include "shell/java_machine.h"
@@ -18,10 +19,9 @@ struct Sharing : MainScene {
   }
   bool closeAlert() {
     return soon([] {
-      auto* scene = stage().running();
-      for (int i = 0; i < scene->count(); i++)
-        if (Ref<Node> alert = as<GAlertView>(scene->childAt(i))) return alert->remove(), true;
-      return false;
+      const auto alerts = allOf<GAlertView>(stage().running());
+      if (!alerts.empty()) alerts[0]->remove();
+      return !alerts.empty();
     });
   }
 };

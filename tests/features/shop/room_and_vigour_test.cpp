@@ -1,4 +1,3 @@
-#include "engine/text/label.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
 #include "player/hooks.h"
@@ -8,14 +7,6 @@
 #include "ui/alerts.h"
 
 using namespace eng;
-
-static bool says(const Node* node, std::string_view part) {
-  const auto* label = dynamic_cast<const Label*>(node);
-  if (label && label->text().find(part) != std::string::npos) return true;
-  for (int i = 0; i < node->count(); i++)
-    if (says(node->childAt(i), part)) return true;
-  return false;
-}
 
 TEST_F(MainScene, OffersVigourOnlyToWhomItHelps) {
   auto* vigour = KVigorSystem::shareKVigorSystem();
@@ -34,6 +25,6 @@ TEST_F(MainScene, OffersVigourOnlyToWhomItHelps) {
     KUserInformationModel::shareKUserInformationModel()->setRechargeLevel(c.vip);
     overlayScreen(screen("LBuyVig"));
     EXPECT_EQ(GAlertView::open(), 1);
-    EXPECT_TRUE(says(rig.scene(), c.told)) << c.told;
+    EXPECT_TRUE(rig.shown(c.told)) << c.told;
   }
 }

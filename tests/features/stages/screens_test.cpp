@@ -42,12 +42,10 @@ TEST_F(StageScreens, TheStarsOfAChapterShowTheirRewards) {
 TEST_F(StageScreens, LuckMayBeToldLate) {
   main->setLayerNoVisible(make<LBossInfoLayer>(progress->getStage(100101)));
   rig.step(.1);
+  EXPECT_FALSE(rig.shown("7/"));
   progress->protocolCallback233(false, {0, 100101, 7, 5, 130035});
   rig.step(.1);
-  EXPECT_TRUE(std::ranges::any_of(rig.drawn(), [](auto& one) {
-    auto* label = as<Label>(one.node);
-    return label && label->text().starts_with("7/");
-  }));
+  EXPECT_TRUE(rig.shown("7/"));
 }
 
 TEST_F(StageScreens, ADefeatStaysUntilItsTipsLeadSomewhere) {

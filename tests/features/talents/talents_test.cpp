@@ -1,17 +1,10 @@
 #include "data/texts.h"
-#include "engine/text/label.h"
 #include "navigation/main_scene.h"
 #include "player/coins.h"
 #include "player/user.h"
 #include "talents/detail.h"
 
-struct TalentScreens : MainScene {
-  bool shows(const std::string& text) {
-    for (auto& drawn : rig.drawn())
-      if (auto* label = eng::as<eng::Label>(drawn.node); label && label->text() == text) return true;
-    return false;
-  }
-};
+struct TalentScreens : MainScene {};
 
 TEST_F(TalentScreens, TellFirstWhatIsMissingMost) {
   const struct {
@@ -36,7 +29,7 @@ TEST_F(TalentScreens, TellFirstWhatIsMissingMost) {
     main->addLayer(eng::make<MTalentDesc>(one.talent));
     rig.settle();
     rig.tap({160, 48});
-    EXPECT_TRUE(shows(one.told)) << one.told;
+    EXPECT_TRUE(rig.shown(one.told)) << one.told;
   }
 }
 
@@ -47,11 +40,11 @@ TEST_F(TalentScreens, ShowTheNewLevelWhenTheHonourHasArrived) {
   const auto skill = [](int level) {
     return "Heroes of strength have " + std::to_string(2 * level) + "% more strength.";
   };
-  EXPECT_TRUE(shows(words("B-408")) && shows(skill(1)) && !shows(skill(2)));
+  EXPECT_TRUE(rig.shown(words("B-408")) && rig.shown(skill(1)) && !rig.shown(skill(2)));
   talents->protocolCallback357(false, {0, 101, 1, 1000, 10, 0});
   rig.step(.05);
-  EXPECT_FALSE(shows(skill(2))) << "while it flies";
-  for (int i = 0; i < 100 && !shows(skill(2)); i++) rig.step(.05);
-  EXPECT_TRUE(shows(skill(1)) && shows(skill(2)) && !shows(words("B-408")));
+  EXPECT_FALSE(rig.shown(skill(2))) << "while it flies";
+  for (int i = 0; i < 100 && !rig.shown(skill(2)); i++) rig.step(.05);
+  EXPECT_TRUE(rig.shown(skill(1)) && rig.shown(skill(2)) && !rig.shown(words("B-408")));
   EXPECT_GT(blocked(), 2) << "while the texts light up";
 }
