@@ -7,18 +7,16 @@
 #include "shell/server/server.h"
 #include "soon.h"
 
-struct Play : Game, YNetManagerDelegate {
+// Somebody logs in, and his systems ask for all that he has.
+struct LoggedIn : YNetManagerDelegate {
   // A veteran, or server::Account::Newcomer, with first values that differ from those of others. The answers, too, may be
   // changed before the server reads them.
-  explicit Play(const server::Values& begin = {}, const std::function<void(const std::string& folder)>& prepare = {},
-                server::Account begins = server::Account::Veteran) {
+  LoggedIn(const std::string& root, const server::Values& begin,
+           const std::function<void(const std::string& folder)>& prepare, server::Account begins) {
     const std::string answers = root + "/answers";
     std::filesystem::copy(places::answers, answers, std::filesystem::copy_options::recursive);
     if (prepare) prepare(answers + "/game/");
     server = std::make_unique<server::Server>(server::Settings{.answers = answers, .data = root + "/server", .begin = begin, .account = begins});
-    eng::files::setPackage(places::package);
-    std::filesystem::remove_all(root + "/game_rec_default"); // the package has the true tables
-    eng::setClock(nullptr);
     auto account = eng::make<WAccountData>();
     account->setGUID("1&somebody&token");
     account->saveDataWithArray();
@@ -27,12 +25,37 @@ struct Play : Game, YNetManagerDelegate {
     net->setDelegate(this);
     net->requestServerList();
   }
+  // Waits until the server has answered all that was asked: answers come in order.
+  bool upToDate() {
+    if (!soon([this] { return asked_; })) return false;
+    const auto told = std::make_shared<bool>();
+    net->askQuietly(19, {}, [told](bool, const Fields&) { *told = true; });
+    return soon([&] { return *told; });
+  }
   void showServerList(const std::vector<ServerInfoModel>&) override { net->connectGameConnectServer(); }
   void gameServerConnectSuccess(const std::string&) override {
     net->sendDataAndTestTimeout(1, YNetManager::loginFields(true));
     systems::Hook<systems::Load>::run();
+    asked_ = true;
   }
 
   std::unique_ptr<server::Server> server;
   YNetManager* net = YNetManager::shareYNetManager();
+
+private:
+  bool asked_ = false;
+};
+
+struct Play : Game, LoggedIn {
+  explicit Play(const server::Values& begin = {}, const std::function<void(const std::string& folder)>& prepare = {},
+                server::Account begins = server::Account::Veteran)
+      : LoggedIn(withPackage(), begin, prepare, begins) {}
+
+private:
+  const std::string& withPackage() {
+    eng::files::setPackage(places::package);
+    std::filesystem::remove_all(root + "/game_rec_default"); // the package has the true tables
+    eng::setClock(nullptr);
+    return root;
+  }
 };

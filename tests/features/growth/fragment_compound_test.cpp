@@ -1,37 +1,27 @@
 #include "engine/io/notices.h"
-#include "navigation/controller.h"
+#include "navigation/at_home.h"
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "player/coins.h"
 #include "player/fragments.h"
-#include "player/play.h"
-#include "support/layout.h"
-#include "ui/no_click.h"
 
 using namespace eng;
 
 // Pieces for one hero, and some that are left over.
-struct Compound : Play, KFragmentSystemNotification {
+struct Compound : AtHome, KFragmentSystemNotification {
   static constexpr int hero = 1028124, firstPiece = 10281241;
   std::vector<std::pair<int, int>> answers; // codes and levels
   Compound()
-      : Play({{"fragments", server::parseFields("10281241; 7; 10281242; 5; 10281243; 5; 10281244; 5; 10341251; 1")}}) {}
+      : AtHome({{"fragments", server::parseFields("10281241; 7; 10281242; 5; 10281243; 5; 10281244; 5; 10341251; 1")}}) {}
   void fragmentCompoundNotification(int code, int level) override { answers.emplace_back(code, level); }
 };
 
 TEST_F(Compound, AHeroIsMadeOnceOfHisPieces) {
-  files::addPath("iphonehd");
-  CCPDefine::unitIdentifier();
   auto* fragments = KFragmentSystem::shareKFragmentSystem();
   auto* cards = KCardSystem::shareKCardSystem();
   auto* coins = KCoinSystem::shareKCoinSystem();
-  ASSERT_TRUE(soon([&] {
-    return cards->getIsInited() && !fragments->getFragmentInfoModelList().empty() && coins->getCoin() == 100000;
-  }));
   const size_t before = cards->getCardInfoModelList().size();
   fragments->registerNotificationList(this);
-  auto* main = put(rig.scene(), make<LTabBarController>());
-  main->setLayerNoVisible(make<Layer>());
   main->pushLayerNoVisible(screen("ZCompoundFragmentView", list({list({hero}), 0})));
   int left = -1;
   notices::on(main, "K_Fragment_refresh_notification", [&] { left = fragments->countOf(firstPiece); });

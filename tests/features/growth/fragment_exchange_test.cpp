@@ -1,16 +1,14 @@
-#include "navigation/controller.h"
+#include "navigation/at_home.h"
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "player/fragments.h"
-#include "player/play.h"
 #include "player/prepaid.h"
 #include "player/user.h"
-#include "support/layout.h"
 #include "ui/alerts.h"
 
 using namespace eng;
 
-struct Exchange : Play, KFragmentSystemNotification {
+struct Exchange : AtHome, KFragmentSystemNotification {
   KFragmentSystem* fragments = KFragmentSystem::shareKFragmentSystem();
   std::vector<std::pair<int, Fields>> answers;
   void exchangeListNotification(int code, const Fields& offers) override { answers.emplace_back(code, offers); }
@@ -27,17 +25,9 @@ struct Exchange : Play, KFragmentSystemNotification {
 };
 
 TEST_F(Exchange, OneFragmentADayIsFreeAndOthersCostMoreEachTime) {
-  files::addPath("iphonehd");
-  CCPDefine::unitIdentifier();
   auto* user = KUserInformationModel::shareKUserInformationModel();
   auto* diamonds = KPrepaidSystem::shareKPrepaidSystem();
-  ASSERT_TRUE(soon([&] {
-    return !fragments->getFragmentInfoModelList().empty() && user->getCardCore() == 500 &&
-           diamonds->getPrepaid() == 5000;
-  }));
   fragments->registerNotificationList(this);
-  auto* main = put(rig.scene(), make<LTabBarController>());
-  main->setLayerNoVisible(make<Layer>());
   auto shop = screen("WCardSoulExchange");
   main->pushLayerNoVisible(shop);
   const Fields offers = answered(0);

@@ -2,7 +2,6 @@
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
 #include "ui/alerts.h"
-#include "ui/buttons.h"
 #include "ui/quantity_selector.h"
 
 #include <gmock/gmock.h>
@@ -42,14 +41,7 @@ struct Fragments : MainScene {
   void pick(int number) {
     picker()->setNumber(number);
     receive(); // they may come anew behind the question
-    std::vector<LMenu*> buttons;
-    find(picker(), buttons);
-    rig.tap(buttons.at(0));
-    rig.settle();
-  }
-  static void find(Node* node, std::vector<LMenu*>& found) {
-    if (auto* one = as<LMenu>(node)) found.push_back(one);
-    for (int i = 0; i < node->count(); i++) find(node->childAt(i), found);
+    MainScene::tap("btn_confirm_normal");
   }
 };
 

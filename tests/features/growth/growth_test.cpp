@@ -1,12 +1,10 @@
 #include "data/texts.h"
-#include "engine/draw/sprite.h"
-#include "engine/text/label.h"
 #include "heroes/combination_list.h"
 #include "heroes/detail.h"
 #include "heroes/hire_screen.h"
 #include "heroes/hub.h"
 #include "heroes/skill_info.h"
-#include "navigation/controller.h"
+#include "navigation/at_home.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
 #include "player/coins.h"
@@ -14,38 +12,25 @@
 #include "player/equipment_system.h"
 #include "player/fragments.h"
 #include "player/hooks.h"
-#include "player/levels.h"
-#include "player/play.h"
 #include "player/prepaid.h"
 #include "player/skill_requests.h"
 #include "player/user.h"
-#include "support/layout.h"
 #include "ui/alerts.h"
-#include "ui/no_click.h"
 
 using namespace eng;
 
-struct Growth : Play, KCardConnectionServerNotification, KFragmentSystemNotification {
+struct Growth : AtHome, KCardConnectionServerNotification, KFragmentSystemNotification {
   KCardSystem* cards = KCardSystem::shareKCardSystem();
   KCardConnectionServer* server = KCardConnectionServer::shareKCardConnectionServer();
   KFragmentSystem* fragments = KFragmentSystem::shareKFragmentSystem();
   KUserInformationModel* user = KUserInformationModel::shareKUserInformationModel();
   LHeroCardListController* hub = LHeroCardListController::shareHeroCardListController();
-  LTabBarController* main = nullptr;
   std::vector<int> codes; // that the server has answered
 
   void SetUp() override {
-    files::addPath("iphonehd");
-    CCPDefine::unitIdentifier();
+    AtHome::SetUp();
     server->registerNotificationList(this);
     fragments->registerNotificationList(this);
-    ASSERT_TRUE(soon([this] {
-      return cards->getIsInited() && !KEquipSystem::shareKEquipSystem()->getEquipInfoModelList().empty() &&
-             !fragments->getFragmentInfoModelList().empty() && user->getCardCore() > 0 &&
-             !WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode).heroes.empty();
-    }));
-    main = put(rig.scene(), make<LTabBarController>());
-    main->setLayerNoVisible(make<Layer>());
   }
   void TearDown() override {
     server->removeFromNotificationList(this);
@@ -62,14 +47,8 @@ struct Growth : Play, KCardConnectionServerNotification, KFragmentSystemNotifica
     return soon([this] { return !codes.empty(); }) ? codes[0] : -1000;
   }
   Ref<KCardInfoModel> card(const char* id) { return cards->getCardInfoModelFromListByCardId(id); }
+  using AtHome::tap;
   void tap(float x, float y) { rig.tap(main->getOffPoint() + DP(x, y)); }
-  static Node* shown(const std::string& name, Node* within) {
-    if (auto* sprite = as<Sprite>(within); sprite && sprite->frame() && sprite->frame() == picture(name)->frame())
-      return within;
-    for (int i = 0; i < within->count(); i++)
-      if (auto* found = shown(name, within->childAt(i))) return found;
-    return nullptr;
-  }
 };
 
 TEST_F(Growth, TheServerChecksEachEvolution) {
@@ -104,10 +83,9 @@ TEST_F(Growth, WhatAHeroLacksForHisNextFormCanBeMade) {
   for (auto& other : CardList(cards->getCardInfoModelList()))
     cards->removeCardInfoModelFromListByCardId(other->getCardId());
   cards->addCardInfoModelToList(make<KCardInfoModel>("apprentice", 1032133)); // needs a staff that the player lacks
-  auto evolution = screen("WEvoleHeroLayer");
-  main->pushLayerNoVisible(evolution);
+  main->pushLayerNoVisible(screen("WEvoleHeroLayer"));
   rig.step();
-  rig.tap(shown("main_card_slot.png", evolution.get()));
+  tap(85, 235); // his place
   rig.step(.5, 4);
   tap(130, 230);
   tap(260, 35);
@@ -119,8 +97,7 @@ TEST_F(Growth, WhatAHeroLacksForHisNextFormCanBeMade) {
     onlyLooks = about.list()->number(2);
     return make<Node>();
   });
-  const auto* first = shown("skill_equipment_slot.png", evolution.get());
-  const Vec staff = first->toWorld(first->middle()) + DP(3 * 69, 0);
+  const Vec staff = *rig.shown("skill_equipment_slot") + DP(0, 56); // above the last place
   rig.tap(staff);
   EXPECT_EQ(piece, "0");
   EXPECT_FALSE(onlyLooks);
@@ -260,28 +237,26 @@ TEST_F(Growth, ScreensThatGoDuringTheirEffectsLeaveNothingBehind) {
 
 TEST_F(Growth, AHeroIsShownWithTheSkillsThatHeHasNow) {
   const auto open = [this](const Value& hero) {
-    auto skills = screen("GTechUpgradeUI", hero);
     main->setLayerNoVisible(make<Layer>());
-    main->pushLayerNoVisible(skills);
+    main->pushLayerNoVisible(screen("GTechUpgradeUI", hero));
     rig.step();
-    return skills.get();
   };
-  auto* skills = open({});
-  EXPECT_FALSE(shown("skill_lv1.png", skills));
-  rig.tap(shown("main_card_slot.png", skills));
+  open({});
+  EXPECT_FALSE(rig.shown("skill_lv1"));
+  rig.tap("main_card_slot");
   rig.step(.5, 4);
   tap(130, 230);
   tap(260, 35);
   rig.step(.5, 4);
-  EXPECT_TRUE(shown("skill_lv1.png", skills)) << "of the hero whom the player has chosen";
+  EXPECT_TRUE(rig.shown("skill_lv1")) << "of the hero whom the player has chosen";
 
-  skills = open(card("card-11"));
+  open(card("card-11"));
   auto* teacher = KSkillConnectionServer::shareKSkillConnectionServer();
-  EXPECT_FALSE(shown("skill_lv2.png", skills));
+  EXPECT_FALSE(rig.shown("skill_lv2"));
   teacher->protocol_34_skillLevelUp("card-11", 1);
-  EXPECT_TRUE(soon([&] { return shown("skill_lv2.png", skills); }));
+  EXPECT_TRUE(soon([&] { return rig.shown("skill_lv2"); }));
   teacher->protocol_358_skillLevelDown("card-11", 0, 100042);
-  EXPECT_TRUE(soon([&] { return !shown("skill_lv2.png", skills); }));
+  EXPECT_TRUE(soon([&] { return !rig.shown("skill_lv2"); }));
   std::string reason;
   playerHooks.recharge = [&](const char* why) { reason = why; };
   teacher->protocolCallback34(false, {1});
@@ -297,27 +272,17 @@ struct Request {
 };
 
 struct Answers : Growth {
-  static std::string nameOf(Node* node) {
-    if (auto* label = as<Label>(node)) return label->text();
-    auto* sprite = as<Sprite>(node);
-    return sprite && sprite->frame() ? sprite->frame()->name : "";
-  }
-  bool tap(const std::string& name) {
+  bool tap(const std::string& name) { // of several the first one
     rig.step(.25, 4);
-    Node* found = nullptr;
-    const bool there = soon([&] {
-      for (auto& [node, box, opacity] : rig.drawn())
-        if (!found && nameOf(node).find(name) != std::string::npos && node->reachable(box.middle())) found = node;
-      return found;
+    std::optional<Vec> place;
+    soon([&] {
+      for (auto& sight : sights())
+        if (!place && sight.name.find(name) != name.npos) place = sight.middle;
+      return place.has_value();
     });
-    if (there) {
-      rig.tap(found);
-    } else {
-      std::string all;
-      for (auto& drawn : rig.drawn()) all += " " + nameOf(drawn.node);
-      ADD_FAILURE() << name << " does not appear, but" << all;
-    }
-    return there;
+    EXPECT_TRUE(place) << missing(name);
+    if (place) rig.tap(*place);
+    return place.has_value();
   }
   // Up to the last tap, which answers whether it was there.
   bool prepare(const Request& request) {
@@ -331,10 +296,6 @@ struct Answers : Growth {
     if (overlay_) closeScreen(overlay_.get());
     main->setLayerNoVisible(make<Layer>());
     rig.step(.25, 4);
-  }
-  void pass(int ms) { // for what should not happen
-    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(ms);
-    soon([=] { return std::chrono::steady_clock::now() > end; });
   }
   // All that growth costs and brings.
   std::string state() {
@@ -356,7 +317,7 @@ struct Answers : Growth {
 
 TEST_F(Answers, CountWhenTheScreenHasGoneButNotWhenTheyAreCut) {
   KNoticeInfoList::cleanKNoticeInfoList(); // those of the package
-  Play::server->control("set fragments 10281241; 5; 10281242; 5; 10281243; 5; 10281244; 5; 10341251; 1");
+  AtHome::server->control("set fragments 10281241; 5; 10281242; 5; 10281243; 5; 10281244; 5; 10341251; 1");
   fragments->requestInitData();
   ASSERT_TRUE(soon([this] { return fragments->countOf(10281244) == 5; }));
   const auto opens = [](const char* name, const Value& about = {}) { return [=] { return screen(name, about); }; };
@@ -396,22 +357,22 @@ TEST_F(Answers, CountWhenTheScreenHasGoneButNotWhenTheyAreCut) {
     SCOPED_TRACE(request.command);
     const std::string before = state();
     const bool codeIsAll = request.command == 131 || request.command == 135; // the rest may be missing
-    Play::server->control(fmt("answer %d %s", request.command, codeIsAll ? "\"\"" : "0"));
+    AtHome::server->control(fmt("answer %d %s", request.command, codeIsAll ? "\"\"" : "0"));
     ASSERT_TRUE(prepare(request) && tap(request.taps.back()));
-    pass(100);
+    EXPECT_TRUE(upToDate());
     rig.step(.25, 4); // a list that closes has slid away
     EXPECT_FALSE(LNoClickLayer::getIsExist()) << "no effect plays";
     EXPECT_EQ(state(), before);
     while (GAlertView::open() > 0 && tap("OK")) {}
 
-    Play::server->control(fmt("answer %d", request.command));
+    AtHome::server->control(fmt("answer %d", request.command));
     ASSERT_TRUE(prepare(request));
-    Play::server->control("late 200");
+    AtHome::server->control("late 200");
     ASSERT_TRUE(tap(request.taps.back()));
     leave();
-    Play::server->control("late 0");
+    AtHome::server->control("late 0");
     EXPECT_TRUE(soon([&] { return state() != before; }));
-    pass(50);
+    EXPECT_TRUE(upToDate());
     EXPECT_FALSE(LNoClickLayer::getIsExist());
     EXPECT_EQ(GAlertView::open(), 0);
   }

@@ -1,15 +1,14 @@
 #include "heroes/card_list.h"
 
+#include "engine/all_of.h"
 #include "engine/draw/painter.h"
-#include "navigation/main_scene.h"
+#include "navigation/at_home.h"
 #include "navigation/screens.h"
 #include "player/coins.h"
 #include "player/equipment_system.h"
-#include "player/play.h"
 #include "player/user.h"
 #include "time_of.h"
 #include "ui/alerts.h"
-#include "ui/buttons.h"
 
 #include <ctime>
 #include <gmock/gmock.h>
@@ -58,26 +57,8 @@ struct HeroLists : MainScene {
   void confirm() { tap(260, 35); }
   void answer(bool yes) { // the question that lies on top
     rig.settle();
-    auto* scene = rig.scene();
-    Ref<GAlertView> box;
-    for (int i = 0; i < scene->count(); i++)
-      if (auto* one = as<GAlertView>(scene->childAt(i))) box = one;
-    ASSERT_TRUE(box);
-    std::vector<LMenu*> buttons;
-    find(box.get(), buttons);
-    rig.tap(buttons[yes ? 0 : 1]);
+    rig.tap(yes ? "OK" : "Cancel");
     rig.settle();
-  }
-  template <class T> static void find(Node* node, std::vector<T*>& found) {
-    if (auto* one = as<T>(node)) found.push_back(one);
-    for (int i = 0; i < node->count(); i++) find(node->childAt(i), found);
-  }
-  static bool shows(Node* node, const std::string& words) {
-    if (!node->visible()) return false;
-    if (auto* label = as<Label>(node); label && label->text() == words) return true;
-    for (int i = 0; i < node->count(); i++)
-      if (shows(node->childAt(i), words)) return true;
-    return false;
   }
 };
 
@@ -194,9 +175,8 @@ TEST_F(HeroLists, RefuseWhoIsTooHeavyForTheTeam) {
   weigh("member", 10);
   weigh("heavy", 11);
   team({"captain", "member"});
-  std::vector<LTableView*> tables;
-  find(open({.kind = HeroChoice::Captain, .team = 1}), tables);
-  const auto mayBeChosen = [&] { return tables[0]->getTableViewCellAtIndex(2)->getTouchEnabled(); };
+  auto* table = allOf<LTableView>(open({.kind = HeroChoice::Captain, .team = 1})).at(0);
+  const auto mayBeChosen = [&] { return table->getTableViewCellAtIndex(2)->getTouchEnabled(); };
   EXPECT_FALSE(mayBeChosen());
   tapRow(1);
   EXPECT_FALSE(mayBeChosen()) << "the member would stay beside him";
@@ -220,19 +200,19 @@ TEST_F(HeroLists, CloseOnceTheServerHasLinkedThem) {
 
 TEST_F(HeroLists, TurnRowsOver) {
   const auto health = std::to_string(add("a", 1, 3)->getCardModelBlood());
-  auto* list = open({});
+  open({});
   const auto turn = [&] {
     tap(281, 246);
     rig.settle();
   };
-  EXPECT_TRUE(shows(list, health));
+  EXPECT_TRUE(rig.shown(health));
   turn();
-  EXPECT_FALSE(shows(list, health));
+  EXPECT_FALSE(rig.shown(health));
   KCardConnectionServer::shareKCardConnectionServer()->protocolCallback7(false, {2, 0});
   rig.settle();
-  EXPECT_FALSE(shows(list, health)) << "that side is built anew, but hidden";
+  EXPECT_FALSE(rig.shown(health)) << "that side is built anew, but hidden";
   turn();
-  EXPECT_TRUE(shows(list, health));
+  EXPECT_TRUE(rig.shown(health));
 }
 
 // Without the share of the graphics driver, which there is none of here.
@@ -250,8 +230,7 @@ TEST_F(HeroLists, OpenAndScrollFiveHundredHeroesAtOnce) {
     const HeroChoice about{.kind = kind, .limit = 30, .equip = make<KEquipInfoModel>("2", items[0])};
     LCardListShow* list = nullptr;
     EXPECT_LT(timeOf([&] { list = open(about); }), 50) << kind;
-    std::vector<LTableView*> tables;
-    find(list, tables);
+    auto* table = allOf<LTableView>(list).at(0);
     Painter painter;
     const auto draw = [&] {
       rig.step();
@@ -271,7 +250,7 @@ TEST_F(HeroLists, OpenAndScrollFiveHundredHeroesAtOnce) {
     rig.up();
     int page = 0;
     EXPECT_LT(timeOf([&] {
-                tables[0]->setPage(++page);
+                table->setPage(++page);
                 draw();
               }),
               4)
@@ -279,25 +258,10 @@ TEST_F(HeroLists, OpenAndScrollFiveHundredHeroesAtOnce) {
   }
 }
 
-struct Tavern : Play {
-  // Opens a list in the main scene once the player's heroes are there.
-  LTabBarController* open(const char* about) {
-    eng::files::addPath("iphonehd");
-    CCPDefine::unitIdentifier();
-    EXPECT_TRUE(soon([] {
-      return KCardSystem::shareKCardSystem()->getIsInited() &&
-             !WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode).heroes.empty();
-    }));
-    auto* main = put(rig.scene(), make<LTabBarController>());
-    main->setLayerNoVisible(make<Layer>());
-    main->pushLayerNoVisible(screen("LCardListShow", about));
-    rig.step();
-    return main;
-  }
-};
-
-TEST_F(Tavern, SellsHeroes) {
-  auto* main = open("sell");
+TEST_F(AtHome, SellsHeroes) {
+  open(make<Layer>());
+  main->pushLayerNoVisible(screen("LCardListShow", "sell"));
+  rig.step();
   auto* cards = KCardSystem::shareKCardSystem();
   const size_t before = cards->getCardInfoModelList().size();
   const auto coins = KCoinSystem::shareKCoinSystem()->getCoin();

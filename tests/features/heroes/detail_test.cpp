@@ -2,52 +2,32 @@
 
 #include "data/texts.h"
 #include "heroes/skill_info.h"
-#include "navigation/controller.h"
+#include "navigation/at_home.h"
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "player/coins.h"
-#include "player/levels.h"
-#include "player/play.h"
 #include "player/teams.h"
-#include "support/layout.h"
 #include "ui/alerts.h"
-#include "ui/buttons.h"
-
-#include <gmock/gmock.h>
 
 using namespace eng;
 
 // The pages of a hero in the main scene, with the server.
-struct HeroPages : Play {
+struct HeroPages : AtHome {
   KCardSystem* cards = KCardSystem::shareKCardSystem();
   KSkillSystem* skills = KSkillSystem::shareKSkillSystem();
   Ref<KCardInfoModel> mira; // a good hero
   void SetUp() override {
-    eng::files::addPath("iphonehd");
-    CCPDefine::unitIdentifier();
-    ASSERT_TRUE(
-        soon([this] { return cards->getIsInited() && KExpLevelSystem::shareKExpLevelSystem()->getLevel() > 0; }));
-    put(rig.scene(), make<LTabBarController>())->setLayerNoVisible(make<Layer>());
+    AtHome::SetUp();
     mira = cards->getCardInfoModelFromListByCardId("card-11");
     ASSERT_TRUE(mira);
   }
-  template <class T> static T* find(
-      Node* node, const std::function<bool(T*)>& wanted = [](T*) { return true; }) {
-    if (auto* found = as<T>(node); found && wanted(found)) return found;
-    for (int i = 0; i < node->count(); i++)
-      if (auto* found = find<T>(node->childAt(i), wanted)) return found;
-    return nullptr;
-  }
+  using AtHome::tap;
   void tap(float x, float y) { // in units of the page
     rig.tap(Vec{rig.scene()->size().w / 2, rig.scene()->size().h / 2} + DP(x - 160, y - 240));
   }
-  bool shows(const std::string& words) {
-    return find<Label>(rig.scene(), [&](Label* label) { return label->text() == words; });
-  }
   void confirm() {
     rig.settle();
-    rig.tap(find<LMenu>(find<GAlertView>(rig.scene())));
-    rig.settle();
+    tap("OK");
   }
   int skillOf(int place) { return mira->cardSkills[place] ? mira->cardSkills[place]->getSkillSerialNum() : 0; }
 };
@@ -55,10 +35,20 @@ struct HeroPages : Play {
 TEST_F(HeroPages, TeachASkillAndMakeItForgotten) {
   ASSERT_EQ(skillOf(0), 100041);
   const auto coins = KCoinSystem::shareKCoinSystem()->getCoin();
-  overlayScreen(screen("GTechInfor", list({mira, 0})));
-  rig.step();
+  const auto look = [&](int place) {
+    main->closeShowLayer();
+    overlayScreen(screen("GTechInfor", list({mira, place})));
+    rig.step();
+  };
+  look(0);
+  server->control("answer 34 5");
   tap(215, 80);
-  EXPECT_TRUE(soon([&] { return skillOf(0) == 100042 && shows("30000"); })) << "learnt, and the effect is over";
+  EXPECT_TRUE(soon([&] { return rig.shown(words("B-044")); }));
+  confirm();
+  server->control("answer 34");
+  look(0);
+  tap(215, 80);
+  EXPECT_TRUE(soon([&] { return skillOf(0) == 100042 && rig.shown("30000"); })) << "learnt, and the effect is over";
   EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), coins - 8000);
   rig.settle();
   tap(215, 80);
@@ -69,13 +59,7 @@ TEST_F(HeroPages, TeachASkillAndMakeItForgotten) {
   tap(215, 80);
   confirm();
   EXPECT_TRUE(soon([&] { return skillOf(0) == 100041; })) << "the first skill goes back to its first level";
-  closeScreen(find<GTechInfor>(rig.scene()));
-  overlayScreen(screen("GTechInfor", list({mira, 1})));
-  rig.step();
-  server->control("answer 34 5");
-  tap(215, 80);
-  EXPECT_TRUE(soon([&] { return shows(words("B-044")); }));
-  confirm();
+  look(1);
   tap(222, 338); // he can forget what he cannot learn better
   tap(215, 80);
   confirm();
@@ -141,20 +125,18 @@ TEST_F(HeroPages, ShowAnybodyInAnyStyle) {
     for (auto& card : cards->getCardInfoModelList()) {
       overlayScreen(screen("GCardInforUI", list({card, style})));
       rig.step();
-      auto* page = find<GCardInforUI>(rig.scene());
-      ASSERT_TRUE(page);
-      EXPECT_TRUE(shows(card->getCardInfo()->getCardName()));
-      page->remove();
+      EXPECT_TRUE(rig.shown(card->getCardInfo()->getCardName()));
+      main->closeShowLayer();
     }
   const auto next = make<KCardInfoModel>(mira->getCardId(), 1035236); // what he might become
   overlayScreen(screen("GCardInforUI", list({next, kShowStyleGrowth})));
   rig.step();
-  EXPECT_TRUE(shows("Queen Azra"));
+  EXPECT_TRUE(rig.shown("Queen Azra"));
   EXPECT_FALSE(screen("GCardInforUI", list({Value(), 1})));
   EXPECT_FALSE(screen("GCardInforUI", list({mira, 9})));
   overlayScreen(screen("GCardInforUI", 1038134));
   rig.step();
-  EXPECT_TRUE(shows(mira->getCardInfo()->getCardDetail()) || shows("Nela Moonorb"));
+  EXPECT_TRUE(rig.shown(mira->getCardInfo()->getCardDetail()) || rig.shown("Nela Moonorb"));
 }
 
 TEST_F(HeroPages, ReckonSkills) {
