@@ -12,6 +12,7 @@
 #include <map>
 
 struct StandIn {
+  using Answered = eng::Call<void(bool failed, const Fields& answer)>;
   // What becomes of a command without an answer: its line is lost, or it waits for answer().
   enum Silence { Fails, Waits };
   explicit StandIn(Silence silence = Fails) : silence(silence) {
@@ -34,15 +35,18 @@ struct StandIn {
     answered(failed, answer);
     eng::stage().frame(1.0 / 60);
   }
+  static void add(Fields& answer, const Fields& row) { // of a list
+    for (auto& field : row.texts()) answer.add(field);
+  }
   int waiting(int command) const { return int(std::ranges::count(waiting_, command, &Waiting::first)); }
 
   Silence silence;
   std::map<int, Fields> answers, requests; // the last request of each command
   std::vector<int> asked;                  // all commands in their order
-  std::function<void(int command, const Fields& request)> heard; // before it is answered, when the answer rests on it
+  // Runs before each answer, for those that rest on the request.
+  std::function<void(int command, const Fields& request)> heard;
 
 private:
-  using Answered = eng::Call<void(bool failed, const Fields& answer)>;
   using Waiting = std::pair<int, Answered>;
   std::vector<Waiting> waiting_;
 };

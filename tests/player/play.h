@@ -9,14 +9,15 @@
 
 // Somebody logs in, and his systems ask for all that he has.
 struct LoggedIn : YNetManagerDelegate {
-  // A veteran, or server::Account::Newcomer, with first values that differ from those of others. The answers, too, may be
-  // changed before the server reads them.
+  // A veteran, or server::Account::Newcomer, with first values that differ from those of others. The answers, too, may
+  // be changed before the server reads them.
   LoggedIn(const std::string& root, const server::Values& begin,
            const std::function<void(const std::string& folder)>& prepare, server::Account begins) {
     const std::string answers = root + "/answers";
     std::filesystem::copy(places::answers, answers, std::filesystem::copy_options::recursive);
     if (prepare) prepare(answers + "/game/");
-    server = std::make_unique<server::Server>(server::Settings{.answers = answers, .data = root + "/server", .begin = begin, .account = begins});
+    server = std::make_unique<server::Server>(
+        server::Settings{.answers = answers, .data = root + "/server", .begin = begin, .account = begins});
     auto account = eng::make<WAccountData>();
     account->setGUID("1&somebody&token");
     account->saveDataWithArray();

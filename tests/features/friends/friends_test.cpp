@@ -27,10 +27,7 @@ struct FriendScreens : MainScene, StandIn {
 
   static Fields list(std::initializer_list<const char*> names) {
     Fields answer{0, 300, 28};
-    for (auto* name : names) {
-      const Fields one{name, 1, name, 12, 1031221, 0, 0, 1, 8, 1};
-      for (auto& field : one.texts()) answer.add(field);
-    }
+    for (auto* name : names) add(answer, {name, 1, name, 12, 1031221, 0, 0, 1, 8, 1});
     return answer;
   }
   static std::vector<std::string> idsOf(const Friends& friends) {
@@ -169,10 +166,7 @@ TEST_F(FriendScreens, GoOnToTheNextRaidAfterABattle) {
 
 TEST_F(FriendScreens, OpenAndScrollThreeHundredFriendsAtOnce) {
   Fields many{0, 300, 28};
-  for (int i = 0; i < 300; i++) {
-    const Fields one{std::to_string(100 + i), 1, "Friend " + std::to_string(i), 12, 1031221, 0, 0, 1, i, 1};
-    for (auto& field : one.texts()) many.add(field);
-  }
+  for (int i = 0; i < 300; i++) add(many, {100 + i, 1, "Friend " + std::to_string(i), 12, 1031221, 0, 0, 1, i, 1});
   answers[71] = many;
   EXPECT_LT(timeOf([&] { open(screen("GFriendView")); }), 50);
   EXPECT_EQ(friends->getFriendList().size(), 300u);

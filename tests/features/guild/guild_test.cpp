@@ -11,7 +11,7 @@
 #include "navigation/main_scene.h"
 #include "navigation/news.h"
 #include "navigation/screens.h"
-#include "network/manager.h"
+#include "network/stand_in.h"
 #include "player/coins.h"
 #include "player/levels.h"
 #include "player/prepaid.h"
@@ -20,23 +20,15 @@
 
 #include <gmock/gmock.h>
 
-#include <map>
-
 using namespace eng;
 using testing::ElementsAre;
 using Letter = NGuildMessageInfoItem;
 
 namespace {
 
-struct Guild : MainScene {
-  using Answered = Call<void(bool failed, const Fields& answer)>;
+struct Guild : MainScene, StandIn {
   Guild() {
     KUserInformationModel::shareKUserInformationModel()->setUserId("1");
-    YNetManager::hooks.line = [this](int command, const Fields& request, const Answered& answered) {
-      asked.push_back(command);
-      requests[command] = request;
-      answered(!answers.contains(command), answers[command]);
-    };
     answers[387] = {0, 7, 500104, 500201, 10, 3, 200, 900, 0};
     answers[386] = {0, 1, 0, 0, 0, 10, 8, "The Others", 2, 500105, 1};
     answers[388] = {0, 7, "We", 3, "Hello", 500104, 4, 30, 5};
@@ -45,24 +37,16 @@ struct Guild : MainScene {
       int given;
     } members[] = {{"Alba", 50}, {"Bob", 20}, {"Cid", 20}, {"Dan", 90}};
     for (int i = 0; i < 4; i++)
-      for (const Fields::Field& field : {Fields::Field(i + 1), Fields::Field(members[i].name), Fields::Field(i == 0),
-                                         Fields::Field(i == 1), Fields::Field(members[i].given), Fields::Field(100),
-                                         Fields::Field(0), Fields::Field(1031221), Fields::Field(0), Fields::Field(30)})
-        answers[388].add(field);
+      add(answers[388], {i + 1, members[i].name, i == 0, i == 1, members[i].given, 100, 0, 1031221, 0, 30});
     answers[382] = {0};
   }
-  ~Guild() override { YNetManager::hooks.line = {}; }
 
   // As the server writes them, with the names "We", "Ben" and "Ann".
   static Fields letters(std::initializer_list<Letter::Kind> kinds, const char* fights = "", int opened = 0) {
     Fields answer{0};
     int id = 0;
     for (auto kind : kinds)
-      for (const Fields::Field& field :
-           {Fields::Field(int(kind)), Fields::Field(++id), Fields::Field("We"), Fields::Field("Cid"),
-            Fields::Field("Ben"), Fields::Field("Ann"), Fields::Field(40), Fields::Field(1), Fields::Field(500),
-            Fields::Field(fights), Fields::Field("Hello"), Fields::Field(0), Fields::Field(opened)})
-        answer.add(field);
+      add(answer, {int(kind), ++id, "We", "Cid", "Ben", "Ann", 40, 1, 500, fights, "Hello", 0, opened});
     return answer;
   }
   bool tells(const std::string& text) {
@@ -74,9 +58,6 @@ struct Guild : MainScene {
   }
 
   NGuildManager* guild = NGuildManager::shareGuildSystem();
-  std::map<int, Fields> answers; // none for the others
-  std::vector<int> asked;
-  std::map<int, Fields> requests; // the last of each command
 };
 
 } // namespace
@@ -310,17 +291,10 @@ TEST_F(Guild, ShowsManyQuickly) {
   constexpr int many = 500;
   answers[388] = {0, 7, "We", 3, "Hello", 500104, many, many, 5};
   for (int i = 0; i < many; i++)
-    for (const Fields::Field& field :
-         {Fields::Field(i + 1), Fields::Field("Member " + std::to_string(i)), Fields::Field(i == 0),
-          Fields::Field(i % 9 == 1), Fields::Field(many - i), Fields::Field(100), Fields::Field(0),
-          Fields::Field(1031221), Fields::Field(0), Fields::Field(30)})
-      answers[388].add(field);
+    add(answers[388], {i + 1, "Member " + std::to_string(i), i == 0, i % 9 == 1, many - i, 100, 0, 1031221, 0, 30});
   answers[382] = {0};
   for (int i = 0; i < many; i++)
-    for (const Fields::Field& field :
-         {Fields::Field(i + 1), Fields::Field("Guild " + std::to_string(i)), Fields::Field(3), Fields::Field("Hello"),
-          Fields::Field(500104), Fields::Field(4), Fields::Field(30)})
-      answers[382].add(field);
+    add(answers[382], {i + 1, "Guild " + std::to_string(i), 3, "Hello", 500104, 4, 30});
   guild->requstGuildSkill();
   for (const char* name : {"NGuildMyGuild", "UGuildRankLayer", "NGuildSearch"}) {
     EXPECT_LT(timeOf([&] { main->setLayerNoVisible(screen(name)); }), 50) << name;

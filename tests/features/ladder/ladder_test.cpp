@@ -4,13 +4,11 @@
 #include "ladder/screens.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
-#include "network/manager.h"
+#include "network/stand_in.h"
 #include "player/user.h"
 #include "time_of.h"
 
 #include <gmock/gmock.h>
-
-#include <map>
 
 using namespace eng;
 using testing::ElementsAre;
@@ -19,20 +17,15 @@ namespace {
 
 const screens::Row duels("RPvpInter", [] { return make<Layer>(); }); // from where the ladder is entered
 
-struct Ladder : MainScene {
-  using Answered = Call<void(bool failed, const Fields& answer)>;
+struct Ladder : MainScene, StandIn {
   Ladder() {
     KUserInformationModel::shareKUserInformationModel()->setUserId("1");
-    YNetManager::hooks.line = [this](int command, const Fields& request, const Answered& answered) {
-      asked.push_back(command);
-      last = request;
-      const int key = command == 242 ? command * 10 + request.num(0) : command;
-      answered(!answers.contains(key), answers[key]);
+    heard = [this](int command, const Fields& request) {
+      if (command == 242) answers[242] = rankings[size_t(request.num(0))];
     };
     answers[241] = entry(2);
-    for (int list = 0; list <= 4; list++) answers[2420 + list] = ranking(list, list == 0 || list == 2 ? 3 : 0);
+    for (int list = 0; list <= 4; list++) rankings[size_t(list)] = ranking(list, list == 0 || list == 2 ? 3 : 0);
   }
-  ~Ladder() override { YNetManager::hooks.line = {}; }
 
   // The player's group, and whether he sees it for the first time.
   static Fields entry(int group, int first = 0) {
@@ -42,29 +35,16 @@ struct Ladder : MainScene {
   static Fields ranking(int list, int own, int count = 5) {
     Fields answer{0, list, own, std::max(1, own - 1)};
     for (int rank = 1; rank <= count; rank++)
-      for (const Fields::Field& field :
-           {Fields::Field(rank), Fields::Field(100 / rank), Fields::Field(rank == own ? 1 : 50 + rank),
-            Fields::Field("Rival " + std::to_string(rank)), Fields::Field(30), Fields::Field(1031221), Fields::Field(0),
-            Fields::Field(5000), Fields::Field(900)})
-        answer.add(field);
+      add(answer,
+          {rank, 100 / rank, rank == own ? 1 : 50 + rank, "Rival " + std::to_string(rank), 30, 1031221, 0, 5000, 900});
     return answer;
-  }
-  void open(Ref<Node> screen) {
-    main->setLayerNoVisible(screen);
-    rig.settle();
-  }
-  void tap(std::string_view name) {
-    rig.tap(name);
-    rig.settle();
   }
   static int countOf(std::string_view picture) {
     return int(
         std::ranges::count_if(sights(), [=](auto& sight) { return sight.name.find(picture) != sight.name.npos; }));
   }
 
-  std::map<int, Fields> answers; // lists by their number, too; none for the others
-  std::vector<int> asked;
-  Fields last;
+  std::array<Fields, 5> rankings; // all players, and the four groups
 };
 
 } // namespace
@@ -106,7 +86,7 @@ TEST_F(Ladder, OffersFightsWithinReachAndInTheOwnGroupOnly) {
 
   open(totalRanking({}));
   EXPECT_EQ(countOf("pvp_battle_pk"), 1);
-  answers[2420] = ranking(AllPlayers, 0);
+  rankings[AllPlayers] = ranking(AllPlayers, 0);
   open(totalRanking({}));
   EXPECT_EQ(countOf("pvp_battle_pk"), 0);
   EXPECT_TRUE(rig.shown(words("B-375", 1000)));
@@ -164,7 +144,7 @@ TEST_F(Ladder, HonourIsSpentOnMarkedGoodsWithinItsLimits) {
   EXPECT_EQ(countOf("world_yixuanze"), 1);
   answers[243] = {1};
   tap("pvp_shuaxinaza");
-  EXPECT_EQ(last.texts(), Fields({1}).texts());
+  EXPECT_EQ(requests[243].texts(), Fields({1}).texts());
   EXPECT_TRUE(rig.shown(words("Z-771")));
   tap("OK");
   EXPECT_EQ(countOf("world_yixuanze"), 1) << "he can try again";
@@ -192,7 +172,7 @@ TEST_F(Ladder, ShowsPlayersInDetailUnlessTheyAreGone) {
 }
 
 TEST_F(Ladder, ListsOfAThousandOpenInTime) {
-  answers[2420] = ranking(AllPlayers, 700, 1000);
+  rankings[AllPlayers] = ranking(AllPlayers, 700, 1000);
   open(make<Layer>());
   EXPECT_LT(timeOf([&] { main->setLayerNoVisible(totalRanking({})); }), 50) << "ms";
   rig.settle();

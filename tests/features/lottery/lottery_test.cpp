@@ -30,8 +30,7 @@ struct Lottery : MainScene, StandIn {
                                                {4, {4, 2, 0, 0, 1, 3600, 0, 0, 3, 0, 0, 30}}};
     main->setLayerNoVisible(screen("GLotteryList"));
     Fields list{0};
-    for (int id : ids)
-      for (auto& field : rows.at(id).texts()) list.add(field);
+    for (int id : ids) add(list, rows.at(id));
     list.add(5); // cut short
     answer(83, list);
   }

@@ -157,7 +157,8 @@ TEST_F(OptionsTest, KeepFeedbackThatCouldNotBeSent) {
   EXPECT_EQ(fields[0]->text() + fields[1]->text(), "");
   std::ifstream letters(root + "/server/feedback.txt");
   const std::string letter{std::istreambuf_iterator<char>(letters), {}};
-  EXPECT_THAT(letter, testing::HasSubstr("title=Towers%20%26%20dwarfs&content=Too%20dark%20%3D%20no%20fun%20%2B%20no%20loot"));
+  EXPECT_THAT(letter,
+              testing::HasSubstr("title=Towers%20%26%20dwarfs&content=Too%20dark%20%3D%20no%20fun%20%2B%20no%20loot"));
 }
 
 TEST_F(OptionsTest, PagesGoWithTheirScreens) {

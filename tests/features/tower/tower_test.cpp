@@ -8,7 +8,7 @@
 #include "engine/scene/stage.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
-#include "network/manager.h"
+#include "network/stand_in.h"
 #include "player/card_system.h"
 #include "player/coins.h"
 #include "soon.h"
@@ -35,15 +35,9 @@ struct Told {
   }
 };
 
-struct Tower : MainScene {
-  using Answered = Call<void(bool failed, const Fields& answer)>;
+struct Tower : MainScene, StandIn {
   Tower() {
     KCardSystem::shareKCardSystem()->addCardInfoModelToList(make<KCardInfoModel>("card-1", 1002114, 5000));
-    YNetManager::hooks.line = [this](int command, const Fields& request, const Answered& answered) {
-      asked.push_back(command);
-      requests[command] = request;
-      answered(!answers.contains(command), answers.contains(command) ? answers[command] : request);
-    };
     tell({});
     endBattles(true);
     answers[Model::Records] = {0, 57, 60, 7, 10, 15, 20};
@@ -57,10 +51,7 @@ struct Tower : MainScene {
     answers[Model::Purchase] = {0, 5, 1, 3000};
     answers[Model::Blessing] = Fields{0};
   }
-  ~Tower() override {
-    YNetManager::hooks.line = {};
-    ZPushTowerManager::destroy();
-  }
+  ~Tower() override { ZPushTowerManager::destroy(); }
   void tell(const Told& run) { answers[Model::Run] = run.fields(); }
   void endBattles(bool won) {
     const std::string record = BattleRecord(TowerBattle).wave().nextWave().finished(won).bytes;
@@ -82,8 +73,6 @@ struct Tower : MainScene {
   Node* top() { return main->getLayer(1) ? main->getLayer(1) : main->getLayer(0); }
 
   ZPushTowerManager* tower = ZPushTowerManager::getInstance();
-  std::map<int, Fields> answers, requests;
-  std::vector<int> asked;
 };
 
 } // namespace
@@ -218,14 +207,11 @@ TEST_F(Tower, ByItselfItGoesOnWhateverThePlayerTouches) {
   battle.battleFinished(true, {1});
   int goneOn = 0;
   notices::on(tower, "PTBatlleFinishedToNextStep", [&] { goneOn++; });
-  Answered late;
-  const auto line = YNetManager::hooks.line;
-  YNetManager::hooks.line = [&](int command, const Fields& request, const Answered& answered) {
-    command == Model::Rewards ? void(late = answered) : line(command, request, answered);
-  };
+  const Fields rewards = answers.extract(Model::Rewards).mapped();
+  silence = Waits;
   for (int touch = 0; touch < 2; touch++) battle.battleFinishedToNextStep();
   EXPECT_EQ(goneOn, 0);
-  late(false, answers[Model::Rewards]);
+  answer(Model::Rewards, rewards);
   EXPECT_EQ(goneOn, 1);
 }
 

@@ -6,33 +6,23 @@
 #include "engine/io/notices.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
-#include "network/manager.h"
+#include "network/stand_in.h"
 #include "player/hooks.h"
 #include "ui/champion.h"
 #include "war/screens.h"
-
-#include <map>
 
 using namespace eng;
 using testing::ElementsAre;
 
 namespace {
 
-struct War : MainScene {
-  using Answered = Call<void(bool failed, const Fields& answer)>;
-  War() {
-    YNetManager::hooks.line = [this](int command, const Fields& request, const Answered& answered) {
-      asked.push_back(command);
-      requests[command] = request;
-      if (answers.contains(command)) answered(false, answers[command]);
-      else late[command] = answered;
-    };
+struct War : MainScene, StandIn {
+  War() : StandIn(Waits) {
     KExpLevelSystem::shareKExpLevelSystem()->setLevel(60);
     setClock([this] { return clock * 1000; });
     at(202701, 2, 10 * 3600);
   }
   ~War() override {
-    YNetManager::hooks.line = {};
     battleHooks = {};
     setClock(nullptr);
   }
@@ -49,17 +39,6 @@ struct War : MainScene {
     rig.step(1.1); // and it hears of it
   }
   static UMultiSWarManager* war() { return UMultiSWarManager::shareMultiSWarManager(); }
-  void open(Ref<Node> screen) {
-    main->setLayerNoVisible(screen);
-    rig.settle();
-  }
-  void tap(std::string_view name) {
-    rig.tap(name);
-    rig.settle();
-  }
-  static void add(Fields& fields, const Fields& more) {
-    for (auto& text : more.texts()) fields.add(text);
-  }
   static Fields heroes(int count) {
     Fields told{count};
     for (int i = 0; i < count; i++)
@@ -91,9 +70,6 @@ struct War : MainScene {
   }
 
   int64_t clock = 0;
-  std::map<int, Fields> answers, requests;
-  std::map<int, Answered> late;
-  std::vector<int> asked;
 };
 
 constexpr int hour = 3600;
