@@ -162,5 +162,5 @@ std::string MCardsCombSystem::getCombsHeroDesc(int combination) const {
 }
 
 std::string MCardsCombSystem::getCombsHeroAndSkillDesc(int combination) const {
-  return locked() ? "" : getCombsHeroDesc(combination) + " " + getCombsDescByID(combination);
+  return locked() ? "" : getCombsHeroDesc(combination) + ". " + getCombsDescByID(combination);
 }
