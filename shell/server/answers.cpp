@@ -22,7 +22,7 @@ static void fill(const std::string& field, const Values& values, Fields& into) {
   std::smatch name;
   if (std::regex_match(field, name, names)) {
     auto value = valueOf(name[1], values);
-    into.insert(into.end(), value.begin(), value.end());
+    append(into, value);
     return;
   }
   std::string text, rest = field;

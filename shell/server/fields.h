@@ -3,11 +3,23 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 namespace server {
 
 using Fields = std::vector<std::string>;
+
+inline void append(Fields& fields, const Fields& more) { fields.insert(fields.end(), more.begin(), more.end()); }
+inline Fields joined(Fields fields, const Fields& more) {
+  append(fields, more);
+  return fields;
+}
+// Of a number; those with a fraction are no fields as they are.
+template <class Number>
+requires(!std::is_floating_point_v<Number>) std::string text(Number number) {
+  return std::to_string((long long)(number));
+}
 
 // Named lists of fields: what the server knows of a player.
 using Values = std::map<std::string, Fields>;

@@ -73,8 +73,6 @@ static Fields tellStanding(Call& call) {
       left};
 }
 
-static void append(Fields& answer, const Fields& more) { answer.insert(answer.end(), more.begin(), more.end()); }
-
 // As all lists tell of somebody.
 static Fields describe(World& world, const Person& person, long long score) {
   return {person.id,

@@ -1,6 +1,6 @@
 // What the player does with his bag: he dresses heroes, sells, repairs and combines pieces, and uses props.
-#include "shell/server/features/cards.h"
 #include "shell/server/dice.h"
+#include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
 #include "shell/server/features/goods.h"
 #include "shell/server/features/rewards.h"
@@ -18,7 +18,7 @@ static constexpr int slots = 6;
 static void wear(Call& call, const std::string& piece, const std::string& wearer, Fields& told) {
   changePiece(*call.player, piece, [&](Fields& now) {
     now[PieceOwner] = wearer;
-    told.insert(told.end(), {piece, wearer});
+    append(told, {piece, wearer});
   });
 }
 

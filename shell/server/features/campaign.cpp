@@ -36,7 +36,7 @@ static std::vector<Fields> activities() {
 
 static Fields tellActivities(Call&) {
   Fields answer = {done};
-  for (auto& group : activities()) answer.insert(answer.end(), group.begin(), group.end());
+  for (auto& group : activities()) append(answer, group);
   return answer;
 }
 
@@ -78,7 +78,7 @@ static Fields tellPurchases(Call& call) {
   const std::string activity = std::to_string(mostActivity);
   Fields answer = {done, std::to_string(mostElite), activity, activity, activity};
   const Fields& bought = call.player->list("today-purchases");
-  answer.insert(answer.end(), bought.begin(), bought.end());
+  append(answer, bought);
   return answer;
 }
 
@@ -223,12 +223,11 @@ static Fields settle(Call& call, const Row& stage, int stars, int battles, int c
     coins = 0;
     drops.clear();
   }
-  const auto text = [](long long number) { return std::to_string(number); };
   Fields answer = {done, "0", text(stars), text(vigour)}; // not revived
   append(answer, player, {coins, coinTimes, experience, expTimes, growth});
-  answer.insert(answer.end(), {text(attemptsLeft(player, stage)), text(std::ssize(unlocked))});
-  answer.insert(answer.end(), unlocked.begin(), unlocked.end());
-  answer.insert(answer.end(), {luckOf(player, serial)[LuckValue], text(luck), text(critical)});
+  append(answer, {text(attemptsLeft(player, stage)), text(std::ssize(unlocked))});
+  append(answer, unlocked);
+  append(answer, {luckOf(player, serial)[LuckValue], text(luck), text(critical)});
   append(answer, drops, true);
   return answer;
 }

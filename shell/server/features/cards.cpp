@@ -22,7 +22,7 @@ std::string addCard(Player& player, const std::string& hero) {
     for (int i = 0; i < 4; i++)
       if (const auto& skill = row->text("skill" + std::to_string(i + 1)); !skill.empty()) card[CardSkills + i] = skill;
   Fields& cards = player.change("cards");
-  cards.insert(cards.end(), card.begin(), card.end());
+  append(cards, card);
   return card[CardId];
 }
 
@@ -174,7 +174,7 @@ static Fields upgrade(Call& call) {
 void tellCard(Call& call, CardChange change, const std::string& id) {
   Fields told = {std::to_string(change), "0"};
   const Fields card = findCard(*call.player, id);
-  told.insert(told.end(), card.begin(), card.end());
+  append(told, card);
   told.erase(told.begin() + 2 + CardProtected);
   call.pushes.push_back({7, told});
 }

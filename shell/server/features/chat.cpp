@@ -23,7 +23,7 @@ static void tellOthers(Call& call, const Fields& message) { // the speaker has t
 
 void announce(Call& call, Achievement what, const Fields& about) {
   Fields notice = {std::to_string(what), call.player->text("user-id"), call.player->text("nickname")};
-  notice.insert(notice.end(), about.begin(), about.end());
+  append(notice, about);
   call.tell(everybody, 112, notice);
 }
 

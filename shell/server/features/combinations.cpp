@@ -7,8 +7,7 @@ namespace server {
 static Fields tellAll(Call& call) {
   Fields answer = {"0"};
   const Fields& levels = call.player->list("combinations");
-  for (std::size_t i = 0; i + 1 < levels.size(); i += 2)
-    answer.insert(answer.end(), {levels[i], "1", "0", "0", levels[i + 1]});
+  for (std::size_t i = 0; i + 1 < levels.size(); i += 2) append(answer, {levels[i], "1", "0", "0", levels[i + 1]});
   return answer;
 }
 

@@ -38,14 +38,14 @@ void changePiece(Player& player, const std::string& id, const std::function<void
   Fields all;
   for (auto& piece : pieces(player)) {
     if (piece[PieceId] == id) change(piece);
-    all.insert(all.end(), piece.begin(), piece.end());
+    append(all, piece);
   }
   player.set("equipment", all);
 }
 
 static void addWithoutOwner(Fields& told, Fields piece) {
   piece.erase(piece.begin() + PieceOwner);
-  told.insert(told.end(), piece.begin(), piece.end());
+  append(told, piece);
 }
 
 void tellPiece(Call& call, const std::string& id) {
@@ -101,8 +101,8 @@ void addEquipment(Call& call, const std::string& item, int count) {
   Fields told = {"1", "0"}, &all = call.player->change("equipment");
   for (; count > 0; count--) {
     const Fields piece = newPiece(newId(*call.player, "equip-"), *row);
-    all.insert(all.end(), piece.begin(), piece.end());
-    told.insert(told.end(), {piece[PieceId], item, "0", "0", "0", "0", "0", "0"});
+    append(all, piece);
+    append(told, {piece[PieceId], item, "0", "0", "0", "0", "0", "0"});
   }
   call.pushes.push_back({8, told});
 }
@@ -120,8 +120,8 @@ void addProps(Call& call, const std::string& kind, int count) {
   Fields told = {"6", "0"}, &props = call.player->change("props");
   for (; count > 0; count--) {
     const Fields prop = {newId(*call.player, "prop-"), kind, std::to_string(life ? now() + life : 0)};
-    props.insert(props.end(), prop.begin(), prop.end());
-    told.insert(told.end(), prop.begin(), prop.end());
+    append(props, prop);
+    append(told, prop);
   }
   call.pushes.push_back({8, told});
 }
@@ -130,7 +130,7 @@ void removeEquipment(Call& call, const Fields& ids) {
   Fields kept, gone = {"0", "0"};
   for (auto& piece : pieces(*call.player))
     if (std::ranges::count(ids, piece[PieceId])) gone.push_back(piece[PieceId]);
-    else kept.insert(kept.end(), piece.begin(), piece.end());
+    else append(kept, piece);
   call.player->set("equipment", kept);
   call.pushes.push_back({8, gone});
 }
@@ -141,7 +141,7 @@ void tellPiecesAgain(Call& call, const Fields& ids) {
     const Fields piece = findPiece(*call.player, id);
     if (piece.empty()) gone.push_back(id);
     else {
-      wearers.insert(wearers.end(), {id, piece[PieceOwner]});
+      append(wearers, {id, piece[PieceOwner]});
       addWithoutOwner(changed, piece);
     }
   }

@@ -50,7 +50,7 @@ static void begin(Player& player, int adventure) {
     for (auto& [id, task] : table("activity"))
       if (id.starts_with("701") && player.number("level") >= task.number("level")) tasks.push_back(id);
     const std::string& id = tasks[std::size_t(dice(int(tasks.size())))];
-    value.insert(value.end(), {id, std::to_string(timesDone(player, rowOf("activity", id).text("deed")))});
+    append(value, {id, std::to_string(timesDone(player, rowOf("activity", id).text("deed")))});
   }
   if (adventure == Trader) {
     constexpr std::size_t most = 3;
@@ -58,7 +58,7 @@ static void begin(Player& player, int adventure) {
     for (auto& [id, row] : table("mystic_goods"))
       if (row.number("label") == 5) goods.push_back(id);
     while (goods.size() > most) goods.erase(goods.begin() + dice(int(goods.size())));
-    for (auto& id : goods) value.insert(value.end(), {id, "0"});
+    for (auto& id : goods) append(value, {id, "0"});
   }
   player.set(valueOf(adventure), value);
 }
@@ -93,7 +93,7 @@ static Fields state(const Player& player) {
     answer.push_back(std::to_string(there));
     answer.push_back(std::to_string(secondsLeft(player, adventure)));
   }
-  answer.insert(answer.end(), {"0", player.text("today-fairyland-resets"), "0", "0", "0"});
+  append(answer, {"0", player.text("today-fairyland-resets"), "0", "0", "0"});
   return answer;
 }
 

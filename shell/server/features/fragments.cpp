@@ -1,8 +1,8 @@
 // Heroes who are made of their fragments, and the two shops where those are exchanged for souls and for diamonds. The
 // value "fragment-shop-0" of the first one, and that of the other, holds when others come, and pairs of a fragment and
 // its price.
-#include "shell/server/features/cards.h"
 #include "shell/server/dice.h"
+#include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
 #include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
@@ -60,7 +60,7 @@ static void offer(Player& player, const std::string& shop) {
     std::string fragment;
     do fragment = from[std::size_t(dice(int(from.size())))];
     while (std::ranges::count(goods, fragment));
-    goods.insert(goods.end(), {fragment, std::to_string(priceOf(shop, fragment))});
+    append(goods, {fragment, std::to_string(priceOf(shop, fragment))});
   }
   player.set(valueOf(shop), goods);
 }

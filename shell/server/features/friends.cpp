@@ -83,28 +83,26 @@ static void catchUp(World& world, Player& player) {
 
 // What the lists tell of somebody.
 
-static std::string number(long long value) { return std::to_string(value); }
-
 static std::string presentState(World& world, const Player& player, const Person& person) {
   enum { Refuses, Takes, Given };
-  if (has(player, "today-vigour-given", person.id)) return number(Given);
+  if (has(player, "today-vigour-given", person.id)) return text(Given);
   const bool takes = person.isInhabitant ? world.agrees(person, "vigour", "") || world.agrees(person, "presents", "")
                                          : world.player(person.id).number("takes-vigour");
-  return number(takes ? Takes : Refuses);
+  return text(takes ? Takes : Refuses);
 }
 
 // Some have the one kind of phone, and some the other.
-static std::string deviceOf(const Person& person) { return number(std::stoll(person.id) % 2); }
+static std::string deviceOf(const Person& person) { return text(std::stoll(person.id) % 2); }
 
 static Fields described(World& world, const Person& person) {
   return {person.id,
           deviceOf(person),
           person.name,
-          number(person.level),
+          text(person.level),
           person.hero,
-          number(person.breakthroughs),
-          number(person.experience),
-          number(world.score(person, "battle-score", bestScore))};
+          text(person.breakthroughs),
+          text(person.experience),
+          text(world.score(person, "battle-score", bestScore))};
 }
 
 static Fields platformList(World& world, Player& player) {
@@ -124,26 +122,26 @@ static Fields platformList(World& world, Player& player) {
     const Fields one = {id,
                         "open-" + id,
                         deviceOf(person),
-                        number(person.level),
+                        text(person.level),
                         person.name,
                         "",
                         "",
-                        number(world.score(person, "battle-score", bestScore)),
+                        text(world.score(person, "battle-score", bestScore)),
                         presentState(world, player, person)};
-    answer.insert(answer.end(), one.begin(), one.end());
+    append(answer, one);
   }
   return answer;
 }
 
 static Fields friendList(World& world, Player& player) {
   const auto given = int(player.list("today-vigour-given").size());
-  Fields answer = {"0", number(mostFriends), number(std::max(0, mostPresents - given))};
+  Fields answer = {"0", text(mostFriends), text(std::max(0, mostPresents - given))};
   for (auto& id : player.list("friends")) {
     const Person person = world.person(id);
     if (person.id.empty()) continue;
     const Fields one = described(world, person);
-    answer.insert(answer.end(), one.begin(), one.end());
-    answer.insert(answer.end() - 1, number(person.isOnline)); // before the score
+    append(answer, one);
+    answer.insert(answer.end() - 1, text(person.isOnline)); // before the score
     answer.push_back(presentState(world, player, person));
   }
   return answer;
@@ -155,7 +153,7 @@ static Fields applicationList(World& world, Player& player) {
     const Person person = world.person(id);
     if (person.id.empty()) continue;
     const Fields one = described(world, person);
-    answer.insert(answer.end(), one.begin(), one.end());
+    append(answer, one);
   }
   return answer;
 }
@@ -175,27 +173,27 @@ static Fields apply(Call& call) {
   const std::string own = player.text("user-id");
   const Person person = world.person(call.field(0));
   if (person.id.empty() || person.id == own) return {"-1"};
-  if (isFull(player)) return {number(NoRoom)};
+  if (isFull(player)) return {text(NoRoom)};
   if (has(player, "applications", person.id) || has(player, "friends", person.id)) {
     befriend(world, player, person.id);
-    return {number(FriendsNow)};
+    return {text(FriendsNow)};
   }
   if (!person.isInhabitant) {
     Player& other = world.player(person.id);
-    if (isFull(other)) return {number(NoRoom)};
+    if (isFull(other)) return {text(NoRoom)};
     if (!has(other, "applications", own)) other.change("applications").push_back(own);
     call.tell(person.id, 70, applicationList(world, other));
-    return {number(Done)};
+    return {text(Done)};
   }
-  if (has(player, "asked", person.id)) return {number(Done)};
+  if (has(player, "asked", person.id)) return {text(Done)};
   const long long answers = world.answersAt(person, now());
-  for (auto& field : {person.id, number(answers)}) player.change("asked").push_back(field);
+  for (auto& field : {person.id, text(answers)}) player.change("asked").push_back(field);
   world.later(answers, [own, id = person.id](Call& later) {
     Player& player = later.world->player(own);
     catchUp(*later.world, player);
     if (has(player, "friends", id)) later.tell(own, 71, friendList(*later.world, player));
   });
-  return {number(Done)};
+  return {text(Done)};
 }
 
 // The decision is 1 to accept.
@@ -203,10 +201,10 @@ static Fields decide(Call& call) {
   constexpr int outdated = 1;
   Player& player = *call.player;
   const std::string id = call.field(0);
-  if (!has(player, "applications", id)) return {number(outdated)};
+  if (!has(player, "applications", id)) return {text(outdated)};
   if (call.field(1) == "1") {
     const bool isInhabitant = call.world->person(id).isInhabitant;
-    if (isFull(player) || (!isInhabitant && isFull(call.world->player(id)))) return {number(NoRoom)};
+    if (isFull(player) || (!isInhabitant && isFull(call.world->player(id)))) return {text(NoRoom)};
     befriend(*call.world, player, id);
     if (!isInhabitant) call.tell(id, 71, friendList(*call.world, call.world->player(id)));
   } else std::erase(player.change("applications"), id);
@@ -242,7 +240,7 @@ static Fields search(Call& call) {
       continue;
     if (person.id != wanted && lower(person.name).find(wanted) == std::string::npos) continue;
     const Fields one = described(*call.world, person);
-    answer.insert(answer.end(), one.begin(), one.end());
+    append(answer, one);
     found++;
   }
   return answer;
@@ -286,7 +284,7 @@ static Fields share(Call&) { return {"0"}; }
 constexpr int mostShares = 5;
 
 static std::string sharesLeft(const Player& player) {
-  return number(std::max(0, mostShares - int(player.list("today-boss-shares").size())));
+  return text(std::max(0, mostShares - int(player.list("today-boss-shares").size())));
 }
 
 static Fields tellShares(Call& call) {
@@ -295,7 +293,7 @@ static Fields tellShares(Call& call) {
   for (auto& id : call.player->list("platform-friends")) {
     const long long damage = bossDamage(call, id);
     const int state = has(*call.player, "today-boss-shares", id) ? Taken : damage > 0 ? Ready : Invite;
-    for (auto& field : {id, number(damage), number(state)}) answer.push_back(field);
+    for (auto& field : {id, text(damage), text(state)}) answer.push_back(field);
   }
   return answer;
 }

@@ -46,9 +46,8 @@ static Fields tellGoods(Call& call) {
   for (auto& [serial, goods] : table("card_info")) inOrder[std::stoi(serial)] = goods;
   for (auto& [serial, goods] : inOrder) {
     const std::string left = std::to_string(purchasesLeft(*call.player, goods));
-    answer.insert(answer.end(),
-                  {std::to_string(serial), left, held(*call.player, goods), unlimited, goods.text("level"),
-                   std::to_string(discount(goods)), unlimited, "0", goods.number("hot") ? "1" : "0"});
+    append(answer, {std::to_string(serial), left, held(*call.player, goods), unlimited, goods.text("level"),
+                    std::to_string(discount(goods)), unlimited, "0", goods.number("hot") ? "1" : "0"});
   }
   return answer;
 }
@@ -87,8 +86,8 @@ static Fields tellContents(Call& call) {
   if (contents.empty()) return {"1"};
   Fields answer = {"0", "0", "1", "0", "0", "0", std::to_string(contents.size())};
   for (std::size_t i = 0; i < contents.size(); i++)
-    answer.insert(answer.end(), {std::to_string(i + 1), contents[i].thing, std::to_string(contents[i].kind), "1",
-                                 std::to_string(contents[i].count), "100"});
+    append(answer, {std::to_string(i + 1), contents[i].thing, std::to_string(contents[i].kind), "1",
+                    std::to_string(contents[i].count), "100"});
   return answer;
 }
 

@@ -7,7 +7,6 @@
 
 namespace server {
 
-static std::string number(long long value) { return std::to_string(value); }
 static const std::string inNoGuild = "2", gone = "3"; // answers of most commands
 
 // What hangs on a guild.
@@ -26,7 +25,7 @@ bool hasRoom(const Record& guild) { return (long long)(guild.list("members").siz
 bool isInGuild(const Record& guild, const std::string& id) { return std::ranges::count(guild.list("members"), id) > 0; }
 
 // Row of a level: the experience with which it begins, and the skill that it lends.
-static Fields levelRow(long long level) { return split(config("Config_of_Guild_Level", number(level)), '/'); }
+static Fields levelRow(long long level) { return split(config("Config_of_Guild_Level", text(level)), '/'); }
 
 void lendGuildSkills(World& world, const Record& guild) {
   const Fields level = levelRow(guild.number("level"));
@@ -97,14 +96,14 @@ long long givenToGuild(World& world, const Record& guild, const Person& person) 
 
 Fields describeGuild(const Record& guild) {
   return {guild.text("id"),    guild.text("name"),   guild.text("level"),
-          guild.text("motto"), guild.text("signet"), number((long long)(guild.list("members").size()))};
+          guild.text("motto"), guild.text("signet"), text((long long)(guild.list("members").size()))};
 }
 
 std::string guildResource(const Record& guild) {
   static const Reward::Kind kinds[] = {Reward::Coins,          Reward::Honour,   Reward::CardCores,
                                        Reward::SmeltPoints,    Reward::Diamonds, Reward::Singularity,
                                        Reward::RareSmeltPoints};
-  return number(kinds[guild.number("id") % std::ssize(kinds)]);
+  return text(kinds[guild.number("id") % std::ssize(kinds)]);
 }
 
 template <class Fits> static Fields listGuilds(Call& call, Fits fits) {
@@ -116,7 +115,7 @@ template <class Fits> static Fields listGuilds(Call& call, Fits fits) {
   for (const Record* guild : guilds) {
     if (!fits(*guild)) continue;
     const Fields card = describeGuild(*guild);
-    answer.insert(answer.end(), card.begin(), card.end());
+    append(answer, card);
     answer.push_back(guild->text("most-members"));
   }
   return answer;
@@ -150,8 +149,8 @@ static Fields show(Call& call) {
   const Fields fighters = guildFighters(*call.world, *guild);
   for (auto& id : guild->list("members")) {
     const Person person = call.world->person(id);
-    for (auto& field : {id, person.name, number(id == guild->text("leader")), number(std::ranges::count(fighters, id)),
-                        number(person.power), person.hero, number(person.breakthroughs), number(person.level)})
+    for (auto& field : {id, person.name, text(id == guild->text("leader")), text(std::ranges::count(fighters, id)),
+                        text(person.power), person.hero, text(person.breakthroughs), text(person.level)})
       answer.push_back(field);
   }
   return answer;
@@ -169,8 +168,8 @@ static Fields tellOwn(Call& call) {
           guild->text("experience"),
           guild->text("level"),
           player.text("guild-contribution"),
-          number(std::max(0LL, most - player.number("today-guild-gain"))),
-          number(std::ranges::count(guild->list("fighters"), player.text("user-id")))};
+          text(std::max(0LL, most - player.number("today-guild-gain"))),
+          text(std::ranges::count(guild->list("fighters"), player.text("user-id")))};
 }
 
 static Fields tellPage(Call& call) {
@@ -180,13 +179,13 @@ static Fields tellPage(Call& call) {
   if (leads(call, *guild)) askToJoin(call, *guild);
   findNeighbours(*call.world, *guild);
   Fields answer = {guild->number("ends") ? ends : isOpen,
-                   number(leads(call, *guild)),
+                   text(leads(call, *guild)),
                    guild->text("ends"),
                    guild->text("target"),
-                   number((long long)(guildFighters(*call.world, *guild).size())),
-                   number(guildPlaces())};
+                   text((long long)(guildFighters(*call.world, *guild).size())),
+                   text(guildPlaces())};
   const Fields neighbours = describeNeighbours(*call.world, *guild);
-  answer.insert(answer.end(), neighbours.begin(), neighbours.end());
+  append(answer, neighbours);
   return answer;
 }
 
@@ -195,11 +194,11 @@ static Fields found(Call& call) {
   Player& player = *call.player;
   const std::string name = call.field(0);
   const auto isTaken = [&](const Record* guild) { return lower(guild->text("name")) == lower(name); };
-  if (ownGuild(call)) return {number(InGuild)};
-  if (player.number("level") < configNumber("Config_of_Guild_Open", "limit_grade")) return {number(Failed)};
-  if (name.find_first_not_of(' ') == name.npos) return {number(BadName)};
-  if (std::ranges::any_of(call.world->allShared("guild"), isTaken)) return {number(NameTaken)};
-  if (!player.pay("diamonds", configNumber("Config_of_Guild_Cost"))) return {number(TooFewDiamonds)};
+  if (ownGuild(call)) return {text(InGuild)};
+  if (player.number("level") < configNumber("Config_of_Guild_Open", "limit_grade")) return {text(Failed)};
+  if (name.find_first_not_of(' ') == name.npos) return {text(BadName)};
+  if (std::ranges::any_of(call.world->allShared("guild"), isTaken)) return {text(NameTaken)};
+  if (!player.pay("diamonds", configNumber("Config_of_Guild_Cost"))) return {text(TooFewDiamonds)};
   Record& guild = call.world->foundGuild(name, player.text("user-id"));
   guild.set("motto", call.field(1));
   player.set("guild-requests", Fields());

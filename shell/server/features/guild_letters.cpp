@@ -7,8 +7,6 @@
 
 namespace server {
 
-static std::string number(long long value) { return std::to_string(value); }
-
 // Letters.
 
 enum Field {
@@ -48,17 +46,17 @@ void sendGuildLetter(Call& call, const std::string& to, const GuildLetter& lette
   Record& world = call.world->shared("world");
   world.add("letters", 1);
   const Fields fields = {world.text("letters"),
-                         number(letter.kind),
+                         text(letter.kind),
                          letter.guild,
                          letter.member.empty() ? "" : call.world->person(letter.member).name,
                          letter.leader,
                          letter.newLeader,
-                         number(letter.contribution),
-                         number(letter.reward.kind),
-                         number(letter.reward.count),
+                         text(letter.contribution),
+                         text(letter.reward.kind),
+                         text(letter.reward.count),
                          letter.fights,
                          letter.text,
-                         number(now()),
+                         text(now()),
                          "0",
                          letter.member};
   Player& player = call.world->player(to);
@@ -103,11 +101,11 @@ static Fields apply(Call& call) {
   enum Refusal { NoGuild = 1, InGuild, Failed };
   Player& player = *call.player;
   const std::string own = player.text("user-id");
-  if (ownGuild(call)) return {number(InGuild)};
+  if (ownGuild(call)) return {text(InGuild)};
   const Record* guild = call.world->guild(call.field(0));
-  if (!guild) return {number(NoGuild)};
+  if (!guild) return {text(NoGuild)};
   if (!hasRoom(*guild) || player.number("level") < configNumber("Config_of_Guild_Open", "limit_grade"))
-    return {number(Failed)};
+    return {text(Failed)};
   const Person leader = call.world->person(guild->text("leader"));
   if (!leader.isInhabitant) {
     sendGuildLetter(
@@ -117,7 +115,7 @@ static Fields apply(Call& call) {
   }
   if (has(player, "guild-requests", guild->text("id"))) return {"0"};
   const long long answers = call.world->answersAt(leader, now());
-  for (auto& field : {guild->text("id"), number(answers)}) player.change("guild-requests").push_back(field);
+  for (auto& field : {guild->text("id"), text(answers)}) player.change("guild-requests").push_back(field);
   call.world->later(answers, [own](Call& later) { hearAnswers(later, later.world->player(own)); });
   return {"0"};
 }
@@ -148,16 +146,16 @@ static Fields decide(Call& call) {
   const std::string letter = call.field(1);
   const Fields letters = call.player->list("guild-letters");
   const std::size_t at = find(letters, letter);
-  if (at == letters.size() || letters[at + Kind] != number(GuildLetter::Application)) return {number(Failed), letter};
+  if (at == letters.size() || letters[at + Kind] != text(GuildLetter::Application)) return {text(Failed), letter};
   forget(*call.player, letter);
   const std::string id = letters[at + Member];
   Record* guild = ownGuild(call);
-  if (!guild) return {number(GuildGone), letter};
-  if (!leads(call, *guild)) return {number(NotAllowed), letter};
+  if (!guild) return {text(GuildGone), letter};
+  if (!leads(call, *guild)) return {text(NotAllowed), letter};
   const bool takes = call.field(0) == "1";
-  if (call.world->person(id).id.empty()) return {number(NobodyThere), letter};
-  if (takes && call.world->guildOf(id)) return {number(HasGuild), letter};
-  if (takes && !hasRoom(*guild)) return {number(Full), letter};
+  if (call.world->person(id).id.empty()) return {text(NobodyThere), letter};
+  if (takes && call.world->guildOf(id)) return {text(HasGuild), letter};
+  if (takes && !hasRoom(*guild)) return {text(Full), letter};
   if (takes) join(*call.world, *guild, id);
   sendGuildLetter(call, id,
                   {.kind = takes ? GuildLetter::Accepted : GuildLetter::Refused,
@@ -181,7 +179,7 @@ static Fields list(Call& call) {
     constexpr long long day = 86400;
     for (auto& told : {field(Kind), field(Number), field(Guild), field(Name), field(Leader), field(NewLeader),
                        field(Contribution), field(ResType), field(ResCount), field(Fights), field(Text),
-                       number(std::max(0LL, now() - std::stoll(field(Sent))) / day), field(Read)})
+                       text(std::max(0LL, now() - std::stoll(field(Sent))) / day), field(Read)})
       answer.push_back(told);
   }
   return answer;
@@ -192,7 +190,7 @@ static Fields forgetThem(Call& call) {
   const Fields letters = call.player->list("guild-letters");
   for (auto& letter : call.request)
     if (const std::size_t at = find(letters, letter);
-        at < letters.size() && letters[at + Kind] != number(GuildLetter::WarReward))
+        at < letters.size() && letters[at + Kind] != text(GuildLetter::WarReward))
       forget(*call.player, letter);
   return {"0"};
 }
@@ -201,7 +199,7 @@ static Fields takeReward(Call& call) {
   enum Refusal { NotThere = 4 };
   const Fields letters = call.player->list("guild-letters");
   const std::size_t at = find(letters, call.field(0));
-  if (at == letters.size() || letters[at + Kind] != number(GuildLetter::WarReward)) return {number(NotThere)};
+  if (at == letters.size() || letters[at + Kind] != text(GuildLetter::WarReward)) return {text(NotThere)};
   forget(*call.player, call.field(0));
   give(call, {{Reward::Kind(std::stoi(letters[at + ResType])), "0", std::stoi(letters[at + ResCount])}});
   return {"0", letters[at + ResType], letters[at + ResCount]};

@@ -9,9 +9,8 @@ namespace server {
 
 constexpr int mostCheers = 5, vigourForCheer = 2; // a day; for each
 
-static std::string number(long long value) { return std::to_string(value); }
 static std::string cheersLeft(const Player& player) {
-  return number(std::max(0, mostCheers - int(player.list("today-guild-cheered").size())));
+  return text(std::max(0, mostCheers - int(player.list("today-guild-cheered").size())));
 }
 
 static Fields list(Call& call) {
@@ -19,14 +18,14 @@ static Fields list(Call& call) {
   if (!guild) return {"2"};
   Fields answer = describeGuild(*guild);
   answer.insert(answer.begin(), "0");
-  answer.insert(answer.end(), {guild->text("most-members"), cheersLeft(*call.player)});
+  append(answer, {guild->text("most-members"), cheersLeft(*call.player)});
   const Fields fighters = guildFighters(*call.world, *guild);
   for (auto& id : guild->list("members")) {
     const Person person = call.world->person(id);
-    for (auto& field : {id, person.name, number(id == guild->text("leader")), number(std::ranges::count(fighters, id)),
-                        number(givenToGuild(*call.world, *guild, person)), number(person.power),
-                        number(has(*call.player, "today-guild-cheered", id)), person.hero, number(person.breakthroughs),
-                        number(person.level)})
+    for (auto& field : {id, person.name, text(id == guild->text("leader")), text(std::ranges::count(fighters, id)),
+                        text(givenToGuild(*call.world, *guild, person)), text(person.power),
+                        text(has(*call.player, "today-guild-cheered", id)), person.hero, text(person.breakthroughs),
+                        text(person.level)})
       answer.push_back(field);
   }
   return answer;
@@ -37,16 +36,16 @@ static Fields cheer(Call& call) {
   Player& player = *call.player;
   const std::string id = call.field(0);
   const Record* guild = ownGuild(call);
-  if (!guild) return {number(GuildGone)};
-  if (id == player.text("user-id")) return {number(Failed)};
-  if (!isInGuild(*guild, id)) return {number(NobodyThere)};
-  if (has(player, "today-guild-cheered", id)) return {number(CheeredAlready)};
-  if (cheersLeft(player) == "0") return {number(NoneLeft)};
+  if (!guild) return {text(GuildGone)};
+  if (id == player.text("user-id")) return {text(Failed)};
+  if (!isInGuild(*guild, id)) return {text(NobodyThere)};
+  if (has(player, "today-guild-cheered", id)) return {text(CheeredAlready)};
+  if (cheersLeft(player) == "0") return {text(NoneLeft)};
   player.change("today-guild-cheered").push_back(id);
   if (!call.world->person(id).isInhabitant) call.world->player(id).set("today-guild-bonus", 1);
   const Fields vigour = player.list("vigour");
   const long long now = std::stoll(vigour.at(0)), most = std::stoll(vigour.at(1));
-  player.set("vigour", Fields{number(std::max(now, std::min(most, now + vigourForCheer))), vigour[1]});
+  player.set("vigour", Fields{text(std::max(now, std::min(most, now + vigourForCheer))), vigour[1]});
   return {"0", player.list("vigour")[0]};
 }
 
@@ -66,8 +65,8 @@ static const Moment membersCheer(dailyAt(6), [](Call& call) {
 static Fields leaveOwn(Call& call) {
   enum Refusal { InNoGuild = 2, IsLeader };
   Record* guild = ownGuild(call);
-  if (!guild) return {number(InNoGuild)};
-  if (leads(call, *guild)) return {number(IsLeader)}; // who hands it over first, or disbands it
+  if (!guild) return {text(InNoGuild)};
+  if (leads(call, *guild)) return {text(IsLeader)}; // who hands it over first, or disbands it
   leave(*call.world, *guild, call.player->text("user-id"));
   return {"0"};
 }
@@ -77,8 +76,8 @@ enum LeadersRefusal { InNoGuild = 2, NotAllowed };
 // Those who have gone meanwhile are gone already.
 static Fields sendAway(Call& call) {
   Record* guild = ownGuild(call);
-  if (!guild) return {number(InNoGuild)};
-  if (!leads(call, *guild)) return {number(NotAllowed)};
+  if (!guild) return {text(InNoGuild)};
+  if (!leads(call, *guild)) return {text(NotAllowed)};
   for (auto& id : call.request) {
     if (id == guild->text("leader") || !isInGuild(*guild, id)) continue;
     leave(*call.world, *guild, id);
@@ -92,8 +91,8 @@ static Fields sendAway(Call& call) {
 static Fields decideEnd(Call& call) {
   constexpr long long timeToThink = 86400;
   Record* guild = ownGuild(call);
-  if (!guild) return {number(InNoGuild)};
-  if (!leads(call, *guild)) return {number(NotAllowed)};
+  if (!guild) return {text(InNoGuild)};
+  if (!leads(call, *guild)) return {text(NotAllowed)};
   if (call.field(0) != "1") guild->set("ends", 0);
   else if (!guild->number("ends")) {
     guild->set("ends", now() + timeToThink);
@@ -110,8 +109,8 @@ static Fields decideEnd(Call& call) {
 static Fields describe(Call& call) {
   enum Refusal { NoLeader = 4 };
   Record* guild = ownGuild(call);
-  if (!guild) return {number(InNoGuild)};
-  if (!leads(call, *guild)) return {number(NoLeader)};
+  if (!guild) return {text(InNoGuild)};
+  if (!leads(call, *guild)) return {text(NoLeader)};
   guild->set("motto", call.field(0));
   return {"0", guild->text("motto")};
 }
@@ -120,9 +119,9 @@ static Fields handOver(Call& call) {
   enum Refusal { NoMember = 5 };
   Record* guild = ownGuild(call);
   const std::string next = call.field(0), last = call.player->text("user-id");
-  if (!guild) return {number(InNoGuild)};
-  if (!leads(call, *guild)) return {number(NotAllowed)};
-  if (next == last || !isInGuild(*guild, next)) return {number(NoMember)};
+  if (!guild) return {text(InNoGuild)};
+  if (!leads(call, *guild)) return {text(NotAllowed)};
+  if (next == last || !isInGuild(*guild, next)) return {text(NoMember)};
   guild->set("leader", next);
   guild->set("ends", 0); // that is for the new one to decide
   for (auto& id : guild->list("members"))

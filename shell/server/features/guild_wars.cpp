@@ -11,8 +11,6 @@ namespace server {
 constexpr int usualFighters = 5, mostFighters = 10;
 constexpr int contributionForJoining = 50, contributionForVictory = 20;
 
-static std::string number(long long value) { return std::to_string(value); }
-
 int guildPlaces() { return mostFighters; }
 
 // Players first; those who live here fill up what is left.
@@ -59,15 +57,15 @@ Fields describeNeighbours(World& world, const Record& guild) {
 static Fields findOthers(Call& call) {
   enum Refusal { Failed = 1, InNoGuild, NotAllowed = 4, TooFewDiamonds = 6 };
   Record* guild = ownGuild(call);
-  if (!guild) return {number(InNoGuild)};
-  if (!leads(call, *guild)) return {number(NotAllowed)};
+  if (!guild) return {text(InNoGuild)};
+  if (!leads(call, *guild)) return {text(NotAllowed)};
   const int price = configNumber("Config_of_Guild_Refresh_Neighbour_Cost");
-  if (guild->text("target") != "0") return {number(Failed)};
-  if (!call.player->pay("diamonds", price)) return {number(TooFewDiamonds)};
+  if (guild->text("target") != "0") return {text(Failed)};
+  if (!call.player->pay("diamonds", price)) return {text(TooFewDiamonds)};
   guild->set("neighbours", Fields());
   findNeighbours(*call.world, *guild);
   Fields answer = describeNeighbours(*call.world, *guild);
-  answer.insert(answer.begin(), {"0", number(price)});
+  answer.insert(answer.begin(), {"0", text(price)});
   return answer;
 }
 
@@ -75,11 +73,11 @@ static Fields chooseTarget(Call& call) {
   enum Refusal { InNoGuild = 2, NoNeighbour = 4, NotAllowed, ChosenAlready = 7 };
   Record* guild = ownGuild(call);
   const std::string target = call.field(0);
-  if (!guild) return {number(InNoGuild)};
-  if (!leads(call, *guild)) return {number(NotAllowed)};
-  if (guild->text("target") != "0") return {number(ChosenAlready)};
+  if (!guild) return {text(InNoGuild)};
+  if (!leads(call, *guild)) return {text(NotAllowed)};
+  if (guild->text("target") != "0") return {text(ChosenAlready)};
   const Record* rival = std::ranges::count(guild->list("neighbours"), target) ? call.world->guild(target) : nullptr;
-  if (!rival) return {number(NoNeighbour)};
+  if (!rival) return {text(NoNeighbour)};
   guild->set("target", target);
   for (auto& id : guild->list("members"))
     if (id != guild->text("leader"))
@@ -97,17 +95,17 @@ static Fields sendTeam(Call& call) {
   constexpr std::size_t places = 5;
   Player& player = *call.player;
   Record* guild = ownGuild(call);
-  if (!guild) return {number(InNoGuild)};
-  if (guild->text("target") == "0") return {number(NotYet)};
-  if (std::ranges::count(guild->list("fighters"), player.text("user-id"))) return {number(JoinedAlready)};
-  if (std::ssize(guild->list("fighters")) >= mostFighters) return {number(NoPlaceLeft)};
+  if (!guild) return {text(InNoGuild)};
+  if (guild->text("target") == "0") return {text(NotYet)};
+  if (std::ranges::count(guild->list("fighters"), player.text("user-id"))) return {text(JoinedAlready)};
+  if (std::ssize(guild->list("fighters")) >= mostFighters) return {text(NoPlaceLeft)};
   const auto pets = call.request.begin() + long(std::min(places, call.request.size()));
   if (combat::chosenTeam(player, {call.request.begin(), pets}, {pets, call.request.end()}).fault)
-    return {number(WrongTeam)};
+    return {text(WrongTeam)};
   player.set("guild-team", call.request);
   guild->change("fighters").push_back(player.text("user-id"));
   player.add("guild-contribution", contributionForJoining);
-  return {"0", number(contributionForJoining)};
+  return {"0", text(contributionForJoining)};
 }
 
 // The war itself.
@@ -196,7 +194,7 @@ void report(Call& call, const Record& guild, const Record& rival, const War& war
     GuildLetter letter{.kind = GuildLetter::WarReport,
                        .guild = guild.text("name"),
                        .leader = rival.text("name"),
-                       .newLeader = number(won),
+                       .newLeader = text(won),
                        .contribution =
                            victories == war.victories.end() ? 0 : contributionForVictory * victories->second,
                        .reward = reward,

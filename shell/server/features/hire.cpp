@@ -31,7 +31,7 @@ static Fields offer(const Player& owner) {
   const int fee = cardLevel(card) * rowOf("hero_info", card[CardHero]).number("quality") * 5;
   Fields offer = {"0", owner.text("user-id"), owner.text("nickname"), owner.text("level")};
   const Fields told = cardForOthers(owner, card);
-  offer.insert(offer.end(), told.begin(), told.end());
+  append(offer, told);
   std::fill(offer.begin() + OfferItems, offer.begin() + OfferValues, std::string("0"));
   offer.push_back(std::to_string(fee));
   return offer;
@@ -50,7 +50,7 @@ static void invite(Call& call) {
   for (std::size_t i = 0; i < most && !people.empty(); i++) {
     const auto chosen = people.begin() + dice(int(people.size()));
     const Fields one = offer(call.world->player(chosen->id));
-    offers.insert(offers.end(), one.begin(), one.end());
+    append(offers, one);
     people.erase(chosen);
   }
   player.set("heroes-for-hire", offers);

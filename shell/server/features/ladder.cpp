@@ -58,7 +58,7 @@ static void joinGroups(Record& ladder) {
   Fields together;
   for (int group = groups; group >= 1; group--) {
     const Fields& members = ladder.list(groupName(group));
-    together.insert(together.end(), members.begin(), members.end());
+    append(together, members);
   }
   ladder.set(all, together);
 }
@@ -229,25 +229,24 @@ static Fields tellLadder(Call& call) {
   const bool qualifying = season.isQualifying();
   long long nextResults = season.together;
   for (auto& when : resultTimes) nextResults = std::min(nextResults, when(now()));
-  const auto number = [](long long value) { return std::to_string(value); };
   const int groupPlace = group ? placeIn(ladder.list(groupName(group)), id) : 0;
   const bool isFirst = qualifying && group && group != player.number("ladder-group");
   const std::string noOtherChange = "0";
   return {done,
-          number(qualifying),
-          number(season.begins),
-          number(season.together - 1), // still on the last day
-          number(groupPlace),
-          number(hoursBetweenResults * 3600),
-          number(qualifying ? nextResults - now() : 0),
-          number(!qualifying),
-          number(season.together),
-          number(season.ends - 1),
-          number(placeIn(ladder.list(all), id)),
-          number(qualifying ? 0 : season.ends - now()),
+          text(qualifying),
+          text(season.begins),
+          text(season.together - 1), // still on the last day
+          text(groupPlace),
+          text(hoursBetweenResults * 3600),
+          text(qualifying ? nextResults - now() : 0),
+          text(!qualifying),
+          text(season.together),
+          text(season.ends - 1),
+          text(placeIn(ladder.list(all), id)),
+          text(qualifying ? 0 : season.ends - now()),
           player.text("honour"),
-          number(group),
-          number(isFirst),
+          text(group),
+          text(isFirst),
           noOtherChange};
 }
 
@@ -296,7 +295,7 @@ static Fields tellPerson(Call& call) {
   for (auto& id : player.list("team-1"))
     if (const Fields card = findCard(player, id); !card.empty()) {
       const Fields told = cardForOthers(player, card);
-      answer.insert(answer.end(), told.begin(), told.end());
+      append(answer, told);
     }
   return answer;
 }
@@ -340,7 +339,7 @@ static Fields fight(Call& call) {
                  {.from = id, .won = !result.won, .lost = placeOnLadder(call, rival), .record = result.record});
   const Fields record = combat::inPieces(result.record);
   Fields answer = {done, config("Consume_of_Vigor_PVP")};
-  answer.insert(answer.end(), record.begin(), record.end());
+  append(answer, record);
   return answer;
 }
 

@@ -116,7 +116,7 @@ static Fields draw(Call& call) {
     std::string card = "0";
     if (kind == hero) tellCard(call, CardAdded, card = addCard(player, thing));
     else addEquipment(call, thing, 1);
-    items.insert(items.end(), {kind, thing, "1", "1", card});
+    append(items, {kind, thing, "1", "1", card});
   }
   const bool crit = lottery->number("luck") > 0 && dice(10) == 0;
   const int luck = lottery->number("luck") * things * (crit ? 3 : 1);
@@ -131,8 +131,8 @@ static Fields draw(Call& call) {
                    player.text("lottery-luck"),
                    std::to_string(luck),
                    std::to_string(lucky.size())};
-  answer.insert(answer.end(), lucky.begin(), lucky.end());
-  answer.insert(answer.end(), items.begin(), items.end());
+  append(answer, lucky);
+  append(answer, items);
   return answer;
 }
 
@@ -148,7 +148,7 @@ static void deal(Player& player, const Row& lottery) {
   const int cards = lottery.number("things"), sure = dice(cards);
   for (int i = 0; i < cards; i++) {
     const std::string thing = drawThing(lottery, i == sure ? lottery.number("atLeast") : 0);
-    board.insert(board.end(), {lottery.text("kind"), thing, "1", "1", "0"});
+    append(board, {lottery.text("kind"), thing, "1", "1", "0"});
   }
   player.set("lottery-board", board);
 }
@@ -213,7 +213,7 @@ static Fields drawFromBoard(Call& call) {
   const Fields card(board.begin() + long(won), board.begin() + long(won) + BoardCardWidth);
   addEquipment(call, card[CardThing], std::stoi(card[CardNumber]));
   Fields answer = {"0", lottery->text("currency"), price, boardPrice(player, *lottery)};
-  answer.insert(answer.end(), card.begin(), card.end());
+  append(answer, card);
   return answer;
 }
 

@@ -115,7 +115,7 @@ static Fields takeRevenge(Call& call) {
                   .record = result.record});
   const Fields record = combat::inPieces(result.record);
   Fields answer = {done, config("Consume_of_Vigor_PVP")};
-  answer.insert(answer.end(), record.begin(), record.end());
+  append(answer, record);
   return answer;
 }
 

@@ -13,7 +13,8 @@ static const std::string delivered = "delivered", confirmed = "confirmed"; // an
 
 // The table has no row for those who have bought nothing.
 static int benefit(int level, const std::string& name) {
-  static const std::map<std::string, int> withoutVip = {{"refills", 3}, {"vigour", 100}, {"bagRoom", 60}, {"heroRoom", 50}};
+  static const std::map<std::string, int> withoutVip = {
+      {"refills", 3}, {"vigour", 100}, {"bagRoom", 60}, {"heroRoom", 50}};
   return level ? rowOf("vip_info", std::to_string(level)).number(name) : withoutVip.at(name);
 }
 
@@ -82,7 +83,8 @@ int battleSpeed(const Player& player) {
 // What has changed since the client last confirmed that the player knows; empty when nothing has.
 static Fields news(const Player& player) {
   if (player.text("recharged") == player.text("recharged-told")) return {};
-  const std::string before = player.text("vip-told"), now = player.text("vip"), recharged = "2", show = "1", none = "-1";
+  const std::string before = player.text("vip-told"), now = player.text("vip"), recharged = "2", show = "1",
+                    none = "-1";
   const Fields& refills = player.list("today-vigour-refills");
   return {recharged,
           player.text("diamonds"),
@@ -109,7 +111,7 @@ static Fields stateOfCard(const Player& player, const std::string& state, int di
                    std::to_string(rebates.size())};
   const std::string inDiamonds = "2";
   for (auto& date : rebates)
-    answer.insert(answer.end(), {date, inDiamonds, entry(rowOf("recharge_ios", "201").text("settings"), "daily")});
+    append(answer, {date, inDiamonds, entry(rowOf("recharge_ios", "201").text("settings"), "daily")});
   return answer;
 }
 
@@ -129,7 +131,7 @@ void takePayment(Call& call, const std::string& product, const std::string& tran
   Fields& payments = call.player->change("payments");
   for (std::size_t i = 0; i < payments.size(); i += PaymentWidth)
     if (payments[i + Transaction] == transaction) return;
-  payments.insert(payments.end(), {transaction, product, std::to_string(now() + secondsLate)});
+  append(payments, {transaction, product, std::to_string(now() + secondsLate)});
   constexpr int clientAsks = 8; // before that, mostly
   tellLater(call, secondsLate + clientAsks);
 }

@@ -99,7 +99,7 @@ static Fields fight(Call& call) {
   player.set("raid", Fields{id, std::to_string(battle.won), std::to_string(loot), "0"});
   Fields answer = {"0", id, std::to_string(battle.won), std::to_string(loot)};
   const Fields record = combat::inPieces(battle.record);
-  answer.insert(answer.end(), record.begin(), record.end());
+  append(answer, record);
   return answer;
 }
 

@@ -75,7 +75,7 @@ static Fields takeApart(Call& call) {
   Fields answer = {"0"};
   for (int i = 1; recipe && i <= 4; i++)
     if (const std::string number = std::to_string(i); !recipe->text("material" + number).empty())
-      answer.insert(answer.end(), {recipe->text("material" + number), recipe->text("count" + number)});
+      append(answer, {recipe->text("material" + number), recipe->text("count" + number)});
   static constexpr int lowestQuality = 4;
   if (answer.size() == 1 || !item->number("canTakeApart") || quality(piece) < lowestQuality) return refuse(call, Solid);
   if (placesTaken(player) + int(answer.size()) / 2 - 1 > player.number("bag-limit")) return refuse(call, NoRoom);

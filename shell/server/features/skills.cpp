@@ -97,7 +97,7 @@ static void setLinks(Call& call, const Fields& links, const std::string& sold = 
     }
   bool lent = false;
   for (int i = 1; i < linkWidth; i += 2) lent |= links[i] != "0";
-  if (lent) all.insert(all.end(), links.begin(), links.end());
+  if (lent) append(all, links);
   for (int i = 1; i < linkWidth; i += 2)
     if (before[i] != "0" && before[i] != sold && !std::ranges::count(links, before[i]))
       change(call, before[i], CardOwner, "0");
@@ -132,7 +132,7 @@ static Fields link(Call& call) {
   }
   setLinks(call, links);
   Fields answer = {"0"};
-  answer.insert(answer.end(), links.begin(), links.end());
+  append(answer, links);
   return answer;
 }
 

@@ -84,7 +84,7 @@ static Fields strengthen(Call& call) {
   for (long long number : {(long long)level, (long long)target, smelt, coins, 0LL, (long long)strokes[Lucky],
                            (long long)strokes[Perfect], (long long)extras.size()})
     answer.push_back(std::to_string(number));
-  answer.insert(answer.end(), extras.begin(), extras.end());
+  append(answer, extras);
   did(call, "piece strengthened");
   return answer;
 }

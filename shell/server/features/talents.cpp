@@ -16,9 +16,9 @@ static Fields tellAll(Call& call) {
     Fields levels;
     for (auto& [id, row] : table("talent"))
       if (const int level = call.player->numberOf("talents", id); level > 0 && row.text("kind") == kind)
-        levels.insert(levels.end(), {id, std::to_string(level)});
-    answer.insert(answer.end(), {kind, std::to_string(levels.size() / 2)});
-    answer.insert(answer.end(), levels.begin(), levels.end());
+        append(levels, {id, std::to_string(level)});
+    append(answer, {kind, std::to_string(levels.size() / 2)});
+    append(answer, levels);
   }
   return answer;
 }

@@ -15,7 +15,7 @@
 
 namespace server {
 
-enum View { Mail = 6, Stars, Fairyland = 9 };  // as the client numbers its screens; the fairyland keeps its own tasks
+enum View { Mail = 6, Stars, Fairyland = 9 }; // as the client numbers its screens; the fairyland keeps its own tasks
 enum Notice { TasksMoved = 0, ActivitiesMoved = 3 }; // of push 9
 enum DegreeState { Doing, Done, Taken, Offered };
 enum Degree { None, Daily, Dare }; // a dare counts from when it is accepted
@@ -68,8 +68,6 @@ static Fields progress(const Player& player, const std::string& id, const Row& t
   const int goal = task.number("count"), now = std::min(reached(player, id, task), goal);
   return {std::to_string(goal), std::to_string(claims(player, id, task) ? -goal : now)};
 }
-
-static void append(Fields& answer, const Fields& more) { answer.insert(answer.end(), more.begin(), more.end()); }
 
 static void appendCounted(Fields& answer, const std::vector<Reward>& rewards) {
   answer.push_back(std::to_string(rewards.size()));
@@ -246,8 +244,8 @@ static Fields tellDegree(Call& call) {
   Fields answer = {"0", player.text("today-degree")};
   for (auto& chest : chests("Lively_Reward_Day"))
     append(answer, {chest.step, std::to_string(player.numberOf("today-chests", chest.step))});
-  append(answer, {player.text("week-degree"), player.text("week-chest"),
-                  std::to_string(secondsUntil(weeklyAt(1, 0))), std::to_string(secondsUntil(dailyAt(0)))});
+  append(answer, {player.text("week-degree"), player.text("week-chest"), std::to_string(secondsUntil(weeklyAt(1, 0))),
+                  std::to_string(secondsUntil(dailyAt(0)))});
   for (auto& id : tasksOfTheDay(player)) {
     append(answer, describe(player, id, rowOf("activity", id)));
     appendCounted(answer, readRewards(rowOf("activity", id).text("rewards")));

@@ -51,7 +51,7 @@ void leaveTeams(Player& player, const std::string& card) {
 
 static Fields after(const Fields& first, const Fields& more) {
   Fields all = first;
-  all.insert(all.end(), more.begin(), more.end());
+  append(all, more);
   return all;
 }
 

@@ -15,8 +15,6 @@ namespace server {
 
 static constexpr int places = 10, fighting = 5, stretch = 10, rewardEvery = 5, shopEvery = 3;
 static const std::string done = "0", nobody = "0", locked = "-1";
-static std::string text(long long number) { return std::to_string(number); }
-
 static int top() { return configNumber("Tower_MaxStage"); }
 static int passed(const Player& player) { return int(player.number("today-tower-floor")); }
 
@@ -71,12 +69,12 @@ static Fields tellFloors(Call& call) {
   foes.back() = row.text("boss");
   const Fields pets = split(row.text("pets"), ' '), named = split(row.text("heroes"), ' ');
   Fields answer = {done, text(std::ssize(foes)), text(std::ssize(foes))};
-  answer.insert(answer.end(), foes.begin(), foes.end());
+  append(answer, foes);
   answer.push_back(text(std::ssize(pets)));
-  answer.insert(answer.end(), pets.begin(), pets.end());
+  append(answer, pets);
   for (auto column : {"petBonus", "type", "attribute", "bonus"}) answer.push_back(text(row.number(column)));
   if (!named.empty()) answer.push_back(row.text("heroBonus"));
-  answer.insert(answer.end(), named.begin(), named.end());
+  append(answer, named);
   return answer;
 }
 
@@ -111,7 +109,7 @@ static Fields tellHeroes(Call& call) {
     answer.push_back(id == nobody && place >= player.number("tower-places") ? locked : id);
     if (id == nobody) continue;
     const Fields card = findCard(player, id);
-    cards.insert(cards.end(), {id, card[CardHero], card[CardBreakthroughs], card[CardExperience]});
+    append(cards, {id, card[CardHero], card[CardBreakthroughs], card[CardExperience]});
     cards.insert(cards.end(), card.begin() + CardSkills, card.begin() + CardItems);
     for (auto worn = card.begin() + CardItems; worn != card.end(); ++worn) {
       const Fields piece = *worn == "0" ? Fields() : findPiece(player, *worn);
@@ -128,7 +126,7 @@ static Fields tellHeroes(Call& call) {
     const bool isLocked = player.list("team-pets-1").at(i) == locked;
     answer.push_back(isLocked ? locked : player.list("today-tower-pets").at(i));
   }
-  answer.insert(answer.end(), cards.begin(), cards.end());
+  append(answer, cards);
   return answer;
 }
 
@@ -243,13 +241,12 @@ static std::string fight(Player& player, unsigned seed) {
     return left == result.standing.end() ? 0 : leftOf(left->second);
   };
   if (!result.won)
-    for (auto& foe : foes.cards) battle.insert(battle.end(), {foe.id, text(healthAfter(foe.id))});
+    for (auto& foe : foes.cards) append(battle, {foe.id, text(healthAfter(foe.id))});
   Fields order = result.line;
   for (auto& id : living)
     if (!std::ranges::count(order, id)) order.push_back(id);
   if (result.won)
-    for (auto& id : order)
-      battle.insert(battle.end(), {id, text(healthAfter(id)), text(std::ranges::count(result.line, id))});
+    for (auto& id : order) append(battle, {id, text(healthAfter(id)), text(std::ranges::count(result.line, id))});
   player.set("today-tower-battle", battle);
   return result.record;
 }
@@ -316,8 +313,8 @@ static int takeWounds(Player& player, const Fields& battle) {
     line.push_back(fallen.empty() ? nobody : fallen.front());
     if (!fallen.empty()) fallen.erase(fallen.begin());
   }
-  line.insert(line.end(), waiting.begin(), waiting.end());
-  line.insert(line.end(), fallen.begin(), fallen.end());
+  append(line, waiting);
+  append(line, fallen);
   line.resize(places, nobody);
   player.set("today-tower-line", line);
   return standing;
@@ -461,7 +458,7 @@ static Price priceOf(const Player& player, const Row& offer) {
 static Fields tellOffers(Call& call) {
   Fields answer = {done};
   for (auto& [number, offer] : table("tower_offers")) {
-    answer.insert(answer.end(), {offer.text("heals"), offer.text("bonus"), offer.text("skill")});
+    append(answer, {offer.text("heals"), offer.text("bonus"), offer.text("skill")});
     answer = answerWith(answer, priceOf(*call.player, offer));
   }
   return answer;
@@ -494,8 +491,8 @@ static Fields tellRanking(Call& call) {
   for (std::size_t i = 0; i < ranking.rows.size(); i++) {
     if (i >= best && int(i) + 1 != own) continue;
     const auto& [floor, person] = ranking.rows[i];
-    answer.insert(answer.end(), {text((long long)i + 1), person.id, person.name, person.hero,
-                                 text(person.breakthroughs), text(person.experience), text(floor)});
+    append(answer, {text((long long)i + 1), person.id, person.name, person.hero, text(person.breakthroughs),
+                    text(person.experience), text(floor)});
   }
   return answer;
 }

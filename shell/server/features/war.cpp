@@ -28,8 +28,6 @@ static int wins(const Player& player, Stage stage) { return std::stoi(player.lis
 
 // What others see.
 
-static void append(Fields& answer, const Fields& more) { answer.insert(answer.end(), more.begin(), more.end()); }
-
 static Fields guildOf(Call& call, const Person& person) {
   if (person.guild.empty()) return {"0", "0"};
   return {person.guild, call.world->guild(person.guild)->text("name")};

@@ -33,7 +33,7 @@ Fields warTeam(const Player& player) {
   Fields team = player.list("places-" + kept);
   team.resize(heroes);
   const Fields& pets = player.list("team-pets-" + kept);
-  team.insert(team.end(), pets.begin(), pets.end());
+  append(team, pets);
   return stillThere(player, team);
 }
 

@@ -18,9 +18,6 @@ static constexpr int countingTime = 60; // from the end until the rewards
 
 enum Attacks { Began, InEvent, Boss, OnBoss }; // of a player
 
-static std::string text(long long number) { return std::to_string(number); }
-static void append(Fields& fields, const Fields& more) { fields.insert(fields.end(), more.begin(), more.end()); }
-
 // The calendar, as "20:30-21:00".
 
 enum End { Comes, Goes };

@@ -265,10 +265,10 @@ Values Inhabitants::values(int index, long long now) const {
         at += 2;
       }
       card[CardItems + i] = piece[PieceId];
-      equipment.insert(equipment.end(), piece.begin(), piece.end());
+      append(equipment, piece);
     }
     ids.push_back(card[CardId]);
-    cards.insert(cards.end(), card.begin(), card.end());
+    append(cards, card);
   }
   Values values = {{"user-id", {id}},
                    {"nickname", {names_[std::size_t(index)]}},
