@@ -25,10 +25,10 @@ protected:
     list_->setRows([this] { return int(guilds_.size()); }, [this](int index) { return row(guilds_[size_t(index)]); });
     list_->setSelectedCount(0);
   }
-  Answer<GuildList> shown() {
-    return {this, [this](const GuildList& guilds) {
+  Answer<GuildList> shown(const char* ifNone = "B-389") {
+    return {this, [this, ifNone](const GuildList& guilds) {
               guilds_ = guilds;
-              list_->setEmptyNote("B-389");
+              list_->setEmptyNote(ifNone);
               list_->readData(true);
             }};
   }
@@ -85,7 +85,7 @@ private:
     const std::string name = field_->text();
     field_->field().close();
     if (name.empty()) return void(alert("B-209"));
-    guild()->request397(name, shown());
+    guild()->request397(name, shown("X-057"));
     field_->setText("");
   }
 

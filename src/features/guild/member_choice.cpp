@@ -28,7 +28,7 @@ public:
         list_(addList(62, 236)) {
     list_->setRows([this] { return int(members_.size()); }, {this, &MemberList::rowOf});
     list_->setTapped({this, [this](LTableViewCell*, int index) { tap(members_[size_t(index)].uid); }});
-    list_->setEmptyNote("B-227");
+    list_->setEmptyNote("X-058");
     put(this, captioned("btn_confirm_normal.png", DS(70, 40), {this, &MemberList::confirm}),
         {.at = {size().w - D(58), D(36)}});
     notices::on(this, "guild", &MemberList::refresh);
