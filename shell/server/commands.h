@@ -2,6 +2,7 @@
 #include "shell/server/clock.h"
 #include "shell/server/world/world.h"
 
+#include <algorithm>
 #include <functional>
 
 namespace server {
@@ -23,6 +24,10 @@ struct Call {
   std::function<bool(const Player&)> isHere = {};     // logged in
 
   std::string field(std::size_t index) const { return index < request.size() ? request[index] : ""; }
+  Fields fields(std::size_t from, std::size_t to = -1) const { // as many of them as there are
+    to = std::min(to, request.size());
+    return {request.begin() + long(std::min(from, to)), request.begin() + long(to)};
+  }
 };
 
 // The commands that change something, or whose answer depends on more than values. Text files answer all others.

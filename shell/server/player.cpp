@@ -20,4 +20,14 @@ void Player::startDay() {
   begin("season", "season-", today.substr(0, 7));
 }
 
+Fields Player::answerTo(const std::string& value, const std::string& about, const Fields& otherwise) const {
+  const Fields& kept = list(value);
+  return kept.empty() || kept[0] != about ? otherwise : Fields(kept.begin() + 1, kept.end());
+}
+
+const Fields& Player::keepAnswer(const std::string& value, const std::string& about, const Fields& answer) {
+  set(value, joined({about}, answer));
+  return answer;
+}
+
 } // namespace server

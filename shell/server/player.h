@@ -11,6 +11,15 @@ public:
   // Gives values their first ones again: those that begin with "today-" each day, with "week-" on Mondays, and with
   // "season-" on the first of each month.
   void startDay();
+
+  // A line may break before an answer has come, and then the player asks again. What has been done counts once, and he
+  // hears the same. The answer lies in a value of its own, with what the request was about:
+  //
+  //   if (const Fields before = player.answerTo("arena-fight", rival); !before.empty()) return before;
+  //   …
+  //   return player.keepAnswer("arena-fight", rival, answer);
+  Fields answerTo(const std::string& value, const std::string& about = "", const Fields& otherwise = {}) const;
+  const Fields& keepAnswer(const std::string& value, const std::string& about, const Fields& answer);
 };
 
 } // namespace server

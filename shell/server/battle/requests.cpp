@@ -27,6 +27,21 @@ Team chosenTeam(const Player& player, Fields places, Fields pets) {
   return {Team::None, lineUp(player, places, pets)};
 }
 
+std::string refusalOf(Team::Fault fault) {
+  static const std::map<Team::Fault, std::string> codes = {{Team::Nobody, "13"},
+                                                           {Team::CardGone, "10"},
+                                                           {Team::HiredHeroGone, "11"},
+                                                           {Team::PetGone, "12"},
+                                                           {Team::TooLittleLeadership, "6"}};
+  return codes.at(fault);
+}
+
+Fields battleLeft(Player& player, const std::string& value, const std::string& stage) {
+  if (!player.number("battle-goes-on") || player.text("battle") != stage) return {};
+  player.set("battle-goes-on", 0);
+  return player.answerTo(value, stage);
+}
+
 LineUp keptTeam(const Player& player, Kind kind) {
   enum { Stages, Players, Boss };
   const auto mode = kind == WorldBoss                                        ? Boss
@@ -76,17 +91,6 @@ Fields inPieces(const std::string& record) {
   Fields pieces = {std::to_string(record.size())};
   for (std::size_t i = 0; i < record.size(); i += 255) pieces.push_back(record.substr(i, 255));
   return pieces;
-}
-
-std::string hex(const std::string& bytes) {
-  std::string text;
-  for (unsigned char byte : bytes) text += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
-  return text;
-}
-std::string unhex(const std::string& text) {
-  std::string bytes;
-  for (std::size_t i = 0; i + 1 < text.size(); i += 2) bytes += char(std::stoi(text.substr(i, 2), nullptr, 16));
-  return bytes;
 }
 
 } // namespace server::combat

@@ -12,6 +12,11 @@ struct Team {
 };
 // Places hold "0" where nobody stands, and for a hired hero the number of his owner.
 Team chosenTeam(const Player& player, Fields places, Fields pets);
+std::string refusalOf(Team::Fault fault); // by battles on stages
+
+// The battle on a stage that the player has left before its end, as he saw it; none when he has not. It lies in a value
+// of his, see Player::keepAnswer.
+Fields battleLeft(Player& player, const std::string& value, const std::string& stage);
 
 // Those who stand in the places of the team that somebody, player or inhabitant, keeps for battles of this kind.
 LineUp keptTeam(const Player& player, Kind kind);
@@ -26,9 +31,5 @@ void applyOdds(const Player& player, LineUp& lineUp); // for a player on the oth
 
 // How answers bring a record: its size, then pieces of at most 255 bytes.
 Fields inPieces(const std::string& record);
-
-// How players keep one until it is settled.
-std::string hex(const std::string& bytes);
-std::string unhex(const std::string& text);
 
 } // namespace server::combat

@@ -3,6 +3,7 @@
 #include "shell/server/battle/requests.h"
 #include "shell/server/dice.h"
 #include "shell/server/features/friends.h"
+#include "shell/server/features/goods.h"
 #include "shell/server/features/tasks.h"
 #include "shell/server/features/vigour.h"
 #include "shell/server/tables.h"
@@ -94,12 +95,7 @@ static Fields tellRanking(Call& call) {
   std::vector<Reward> rewards;
   if (const int rank = all.placeOf(own)) {
     rewards = rewardFor(Ranks, rank);
-    for (auto& reward : rewardFor(Scores, call.player->number("arena-score"))) {
-      const auto same = std::ranges::find_if(
-          rewards, [&](auto& one) { return one.kind == reward.kind && one.thing == reward.thing; });
-      if (same == rewards.end()) rewards.push_back(reward);
-      else same->count += reward.count;
-    }
+    add(rewards, rewardFor(Scores, call.player->number("arena-score")));
   }
   Fields answer = {"0", std::to_string(rewards.size())};
   append(answer, rewards, false);
@@ -142,16 +138,16 @@ static void findRivals(Call& call, Type type) {
   for (auto& one : people) rivals.push_back(one.id);
 }
 
+constexpr int forNothing = 0; // in place of a currency
 struct Price {
-  enum { Free, Coins, Diamonds };
-  int currency = Free, amount = 0;
+  int currency = forNothing, amount = 0;
 };
 static int freeLeft(const Player& player) { return 3 - int(player.number("today-arena-refreshes")); }
 static Price priceOfOthers(const Player& player) {
   constexpr int forCoins = 3;
   const int paid = -freeLeft(player);
   if (paid < 0) return {};
-  return paid < forCoins ? Price{Price::Coins, 2000 * (paid + 1)} : Price{Price::Diamonds, 5};
+  return paid < forCoins ? Price{ForCoins, 2000 * (paid + 1)} : Price{ForDiamonds, 5};
 }
 
 static Fields tellRivals(Call& call, Type type, Price paid = {}) {
@@ -176,8 +172,7 @@ static Fields offerOthers(Call& call) {
   if (type == Qualifier) return tellRivals(call, type);
   const Price price = priceOfOthers(player);
   if (call.field(1) != std::to_string(price.currency)) return {priceHasChanged};
-  if (price.currency == Price::Coins && !player.pay("coins", price.amount)) return {noCoins};
-  if (price.currency == Price::Diamonds && !player.pay("diamonds", price.amount)) return {noDiamonds};
+  if (!pay(player, price.currency, price.amount)) return {price.currency == ForCoins ? noCoins : noDiamonds};
   player.add("today-arena-refreshes", 1);
   findRivals(call, type);
   return tellRivals(call, type, price);
@@ -223,25 +218,42 @@ static int cheers(Call& call) { // of friends who are there
       most, std::ranges::count_if(friendsOf(*call.player), [&](auto& id) { return call.world->person(id).isOnline; })));
 }
 
-// Who asks again because the answer was lost sees the same fight, until he has settled it.
-static std::string lastFightOf(const Player& player) { return "arena-fight-" + player.text("user-id"); }
+// Points and honour, and how many victories in a row these are.
+static long long book(Call& call, Type type, bool won) {
+  Player& player = *call.player;
+  const long long kills = won ? player.number("arena-streak") + 1 : 0;
+  player.set("arena-streak", kills);
+  player.set("arena-best-streak", std::max(kills, player.number("arena-best-streak")));
+  const char* const scores = won ? "Score_Reward_of_PVP_SCORE_WIN" : "Score_Reward_of_PVP_SCORE_FAIL";
+  const int points = type == Qualifier ? won * configNumber(scores, "2") : configNumber(scores, text(type));
+  const int fromFriends = won ? cheers(call) : 0;
+  const long long honour = won ? 3 + std::min(5ll, kills) : 1;
+  player.add("arena-score", points + fromFriends);
+  player.add("honour", honour);
+  player.set("arena-result", Fields{text(points), text(fromFriends), text(honour)});
+  return kills;
+}
 
+// Each step of a streak pays once.
+static std::vector<Reward> rewardForStreak(long long kills) {
+  for (auto& [id, row] : table("pvp_score"))
+    if (row.number("tab") == Kills && row.number("count") == kills) return readRewards(row.text("rewards"));
+  return {};
+}
+
+// The request is the kind of rival, the rival, the team, six places and two pets.
 static Fields fight(Call& call) {
-  enum { AskedType, Rival, Team, Heroes, Pets = Heroes + 6 };
+  enum { AskedType, Rival, Team, Heroes, Pets = Heroes + 6, End = Pets + 2 };
   const std::string notNow = "2", badTeam = "5";
   Player& player = *call.player;
   const std::string rival = call.field(Rival);
   // A season that has ended meanwhile leaves him the rival whom he has chosen.
   const int asked = std::atoi(call.field(AskedType).c_str());
   if (asked < Strong || asked > Qualifier) return {notNow};
-  if (!std::ranges::count(player.list(listOf(Type(asked))), rival)) {
-    const Record& last = call.world->shared(lastFightOf(player));
-    return !rival.empty() && last.text("rival") == rival ? last.list("answer") : Fields{notNow};
-  }
+  if (!std::ranges::count(player.list(listOf(Type(asked))), rival))
+    return player.answerTo("arena-fight", rival, {notNow});
   const Type type = typeFor(player, call.field(AskedType));
-  Fields places;
-  for (std::size_t i = 0; i < 6; i++) places.push_back(call.field(Heroes + i));
-  auto team = combat::chosenTeam(player, places, {call.field(Pets), call.field(Pets + 1)});
+  auto team = combat::chosenTeam(player, call.fields(Heroes, Pets), call.fields(Pets, End));
   if (team.fault) return {badTeam};
   if (!payEnergy(player)) return {notNow};
 
@@ -251,43 +263,19 @@ static Fields fight(Call& call) {
   const auto battle = combat::battle(player, {.kind = combat::Arena,
                                               .red = team.lineUp,
                                               .blue = {combat::keptTeam(call.world->player(rival), combat::Arena)}});
-
-  const long long kills = battle.won ? player.number("arena-streak") + 1 : 0;
-  player.set("arena-streak", kills);
-  player.set("arena-best-streak", std::max(kills, player.number("arena-best-streak")));
-  const char* const scores = battle.won ? "Score_Reward_of_PVP_SCORE_WIN" : "Score_Reward_of_PVP_SCORE_FAIL";
-  const int points =
-      type == Qualifier ? battle.won * configNumber(scores, "2") : configNumber(scores, std::to_string(type));
-  const int fromFriends = battle.won ? cheers(call) : 0;
-  const long long honour = battle.won ? 3 + std::min(5ll, kills) : 1;
-  player.add("arena-score", points + fromFriends);
-  player.add("honour", honour);
-  player.set("arena-result", Fields{std::to_string(points), std::to_string(fromFriends), std::to_string(honour)});
-
-  // Each step of a streak pays once.
-  std::vector<Reward> rewards;
-  for (auto& [id, row] : table("pvp_score"))
-    if (row.number("tab") == Kills && row.number("count") == kills) rewards = readRewards(row.text("rewards"));
+  const long long kills = book(call, type, battle.won);
+  const auto rewards = rewardForStreak(kills);
   give(call, rewards);
   did(call, "arena fought");
   if (battle.won) did(call, "arena fight won");
-
-  Fields answer = {
-      "0", "0", "0", "0", config("Consume_of_Vigor_PVP"), std::to_string(kills), std::to_string(rewards.size())};
+  Fields answer = {"0", "0", "0", "0", config("Consume_of_Vigor_PVP"), text(kills), text(rewards.size())};
   append(answer, rewards, false);
-  append(answer, combat::inPieces(battle.record));
-  Record& last = call.world->shared(lastFightOf(player));
-  last.set("rival", rival);
-  last.set("answer", answer);
-  return answer;
+  return player.keepAnswer("arena-fight", rival, joined(answer, combat::inPieces(battle.record)));
 }
 
 static Fields settle(Call& call) {
-  call.world->remove(lastFightOf(*call.player));
-  Fields answer = {"0"};
-  append(answer, call.player->list("arena-result"));
-  append(answer, Fields(3, "0"));
-  return answer;
+  call.player->set("arena-fight", Fields());
+  return joined(joined({"0"}, call.player->list("arena-result")), Fields(3, "0"));
 }
 
 const Commands arenaCommands = {{205, drawBonus},   {206, tellStanding}, {207, tellRanking}, {208, offerRivals},

@@ -16,8 +16,8 @@ namespace server {
 
 enum StageType { Normal = 1, Elite, Activity };
 static const std::string done = "0", notOpen = "1", tooManyCards = "3", tooManyPieces = "4", noVigour = "5",
-                         tooLittleLeadership = "6", noDiamonds = "7", tooFewStars = "8", noPurchaseLeft = "10",
-                         teamChanged = "10", heroGone = "11", petGone = "12", noTeam = "13", noBattleLeft = "14";
+                         noDiamonds = "7", tooFewStars = "8", noPurchaseLeft = "10", heroGone = "11", noTeam = "13",
+                         noBattleLeft = "14";
 
 // The groups of stages that are open at times, from midnight to midnight: the first serial, whether it is open now, and
 // the seconds until that changes.
@@ -253,26 +253,14 @@ static Fields start(Call& call) {
   constexpr std::size_t firstHero = 2, firstPet = 8, atEnd = 2;
   Player& player = *call.player;
   const std::string serial = call.field(0);
-  if (player.number("battle-goes-on") && player.text("battle") == serial) {
-    player.set("battle-goes-on", "0");
-    Fields answer = combat::inPieces(combat::unhex(player.text("battle-record")));
-    answer.insert(answer.begin(), done);
-    return answer;
-  }
+  if (const Fields left = combat::battleLeft(player, "battle-record", serial); !left.empty()) return left;
   const Row* stage = findRow("stage_info", serial);
   if (auto why = refusal(player, stage); why != done) return {why};
   if (call.request.size() < firstPet + atEnd) return {noTeam};
 
-  const auto end = call.request.end() - atEnd;
-  const Fields places(call.request.begin() + firstHero, call.request.begin() + firstPet);
-  auto team = combat::chosenTeam(player, places, Fields(call.request.begin() + firstPet, end));
-  static const std::map<combat::Team::Fault, std::string> codes = {
-      {combat::Team::Nobody, noTeam},
-      {combat::Team::CardGone, teamChanged},
-      {combat::Team::HiredHeroGone, heroGone},
-      {combat::Team::PetGone, petGone},
-      {combat::Team::TooLittleLeadership, tooLittleLeadership}};
-  if (team.fault) return {codes.at(team.fault)};
+  const Fields places = call.fields(firstHero, firstPet);
+  auto team = combat::chosenTeam(player, places, call.fields(firstPet, call.request.size() - atEnd));
+  if (team.fault) return {refusalOf(team.fault)};
   const long long fee = hireFee(player, places);
   if (player.number("coins") < fee) return {heroGone};
   Player after = player; // only a victory takes the try
@@ -290,18 +278,15 @@ static Fields start(Call& call) {
                  call.request.back()};
   append(kept, drops, true);
   player.set("battle", kept);
-  player.set("battle-record", combat::hex(result.record));
-  Fields answer = combat::inPieces(result.record);
-  answer.insert(answer.begin(), done);
-  return answer;
+  return player.keepAnswer("battle-record", serial, joined({done}, combat::inPieces(result.record)));
 }
 
 static std::string digest(const std::string& text) {
   unsigned char bytes[EVP_MAX_MD_SIZE];
   unsigned size = 0;
   EVP_Digest(text.data(), text.size(), bytes, &size, EVP_md5(), nullptr);
-  std::string result = combat::hex(std::string(reinterpret_cast<char*>(bytes), size));
-  std::ranges::transform(result, result.begin(), [](unsigned char c) { return char(std::toupper(c)); });
+  std::string result;
+  for (unsigned i = 0; i < size; i++) result += {"0123456789ABCDEF"[bytes[i] >> 4], "0123456789ABCDEF"[bytes[i] & 15]};
   return result;
 }
 
@@ -335,23 +320,18 @@ static Fields finish(Call& call) {
   if (call.request.size() > 2) return finishForeign(call);
   const Fields battle = player.list("battle");
   const Row* stage = findRow("stage_info", call.field(0));
-  if (!stage || battle.empty() || battle[BattleStage] != call.field(0)) {
-    const Fields& last = player.list("last-settlement");
-    return !last.empty() && last[0] == call.field(0) ? Fields(last.begin() + 1, last.end()) : Fields{"1"};
-  }
+  if (!stage || battle.empty() || battle[BattleStage] != call.field(0))
+    return player.answerTo("last-settlement", call.field(0), {"1"});
   const int stars = std::stoi(battle[BattleStars]);
   if (stars) {
     takeAttempt(player, *stage, battle[BattlePaid] == "1");
     player.pay("coins", std::min(player.number("coins"), player.number("hire-fee")));
     player.set("battle-score", std::max(player.number("battle-score"), std::stoll(battle[BattleScore])));
   }
-  Fields answer = settle(call, *stage, stars, 1, std::stoi(battle[BattleCoins]), Reward::read(battle, BattleDrops));
-  player.set("battle", Fields());
-  player.set("battle-record", Fields());
-  Fields last = answer;
-  last.insert(last.begin(), call.field(0));
-  player.set("last-settlement", last);
-  return answer;
+  for (auto over : {"battle", "battle-record"}) player.set(over, Fields());
+  return player.keepAnswer(
+      "last-settlement", call.field(0),
+      settle(call, *stage, stars, 1, std::stoi(battle[BattleCoins]), Reward::read(battle, BattleDrops)));
 }
 
 // Wins a stage several times without a fight. The request is the stage, how often, and 1 to pay for more tries.

@@ -3,6 +3,7 @@
 
 #include "shell/server/dice.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/features/goods.h"
 #include "shell/server/features/skills.h"
 #include "shell/server/features/tasks.h"
 #include "shell/server/features/teams.h"
@@ -208,7 +209,7 @@ static Fields buyPet(Call& call) {
   if (std::ranges::count(call.player->list("pets"), pet)) return {"2"};
   const Row& row = table("pet_info").at(pet);
   const std::string currency = row.text("currency");
-  if (!call.player->pay(currency == "1" ? "coins" : "diamonds", row.number("price"))) return {"1", currency};
+  if (!pay(*call.player, row.number("currency"), row.number("price"))) return {"1", currency};
   call.player->change("pets").push_back(pet);
   return {"0", pet, currency, row.text("price")};
 }

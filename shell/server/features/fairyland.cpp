@@ -158,11 +158,10 @@ static Fields start(Call& call) {
   if (player.text("fairyland-battle") != serial || serial.empty()) {
     if (auto why = refusal(player, serial); why != done) return {why};
     if (call.request.size() < time) return {badTeam};
-    const Fields places(call.request.begin() + firstHero, call.request.begin() + firstPet);
+    const Fields places = call.fields(firstHero, firstPet);
     if (std::ranges::any_of(places, [&](auto& id) { return id != "0" && findCard(player, id).empty(); }))
       return {teamChanged};
-    auto team =
-        combat::chosenTeam(player, places, Fields(call.request.begin() + firstPet, call.request.begin() + time));
+    auto team = combat::chosenTeam(player, places, call.fields(firstPet, time));
     if (team.fault == combat::Team::PetGone) return {petGone};
     if (team.fault == combat::Team::TooLittleLeadership) return {tooHeavy};
     if (team.fault || !bringsWhoIsWanted(player, serial, places)) return {badTeam};
@@ -177,11 +176,9 @@ static Fields start(Call& call) {
     const Row& boss = rowOf("boss_info", serial);
     if (dice(2)) append(kept, {{Reward::Kind(boss.number("kind1")), boss.text("drop1")}}, true);
     player.set("fairyland-battle", kept);
-    player.set("fairyland-record", combat::hex(result.record));
+    player.keepAnswer("fairyland-record", serial, joined({done}, combat::inPieces(result.record)));
   }
-  Fields answer = combat::inPieces(combat::unhex(player.text("fairyland-record")));
-  answer.insert(answer.begin(), done);
-  return answer;
+  return player.answerTo("fairyland-record", serial);
 }
 
 // A gate is closed once it has been fought. Behind it lies a bag, shown as a prop; an adventure's stage has a golden
@@ -202,14 +199,11 @@ static Reward openGate(Player& player, const std::string& serial) {
   return {Reward::Prop, std::to_string(30000075 + kind)};
 }
 
-// There is one battle to settle. Who asks again because the answer was lost hears the same.
+// There is one battle to settle.
 static Fields finish(Call& call) {
   Player& player = *call.player;
   const Fields battle = player.list("fairyland-battle");
-  if (battle.empty()) {
-    const Fields& last = player.list("fairyland-settlement");
-    return last.empty() ? Fields{"1"} : last;
-  }
+  if (battle.empty()) return player.answerTo("fairyland-settlement", "", {"1"});
   const std::string& serial = battle[BattleStage];
   const Row& stage = rowOf("stage_info", serial);
   const bool won = battle[BattleWon] == "1";
@@ -231,14 +225,12 @@ static Fields finish(Call& call) {
     if (growth.leadership) did(call, "level", 0);
     if (met = meet(player); met) met -= Stage - 1;
   }
-  player.set("fairyland-battle", Fields());
-  player.set("fairyland-record", Fields());
+  for (auto over : {"fairyland-battle", "fairyland-record"}) player.set(over, Fields());
   Fields answer = {done, std::to_string(won)};
   append(answer, player, {coins, coinTimes, exp, expTimes, growth});
   answer.push_back(std::to_string(met));
   append(answer, drops, true);
-  player.set("fairyland-settlement", answer);
-  return answer;
+  return player.keepAnswer("fairyland-settlement", "", answer);
 }
 
 // The gates that have been fought open again.
@@ -338,8 +330,7 @@ static Fields buy(Call& call) {
   while (at + 1 < trader.size() && trader[at] != call.field(0)) at += 2;
   const Row* goods = at + 1 < trader.size() && trader[at + 1] == "0" ? findRow("mystic_goods", trader[at]) : nullptr;
   if (!goods) return {notOffered};
-  const bool coins = goods->number("currency") == 1;
-  if (!player.pay(coins ? "coins" : "diamonds", goods->number("price"))) return {tooPoor};
+  if (!pay(player, goods->number("currency"), goods->number("price"))) return {tooPoor};
   trader[at + 1] = "1";
   bool more = false;
   for (std::size_t i = 2; i < trader.size(); i += 2) more |= trader[i] == "0";

@@ -10,7 +10,6 @@ namespace server {
 
 // Rooms and what follows are sold by other commands.
 enum GoodsType { RebateCard, ThingsPack, ExpPack, CoinPack, Horn = 6, BigHorn, HeroRoom };
-enum Currency { ForCoins = 1, ForDiamonds, ForVigour };
 static const std::string unlimited = "-1";
 
 static std::string buffOf(const Row& goods) {
@@ -91,7 +90,7 @@ static Fields tellContents(Call& call) {
   return answer;
 }
 
-static bool pay(Player& player, int currency, int price) {
+bool pay(Player& player, int currency, long long price) {
   if (currency != ForVigour) return player.pay(currency == ForCoins ? "coins" : "diamonds", price);
   if (player.number("vigour") < price) return false;
   player.change("vigour")[0] = std::to_string(player.number("vigour") - price); // behind it is the limit

@@ -4,6 +4,9 @@
 
 namespace server {
 
+enum Currency { ForCoins = 1, ForDiamonds, ForVigour };  // as tables and requests number them
+bool pay(Player& player, int currency, long long price); // false, and nothing changes, when there is less
+
 // For some time, battles give twice as much: "exp-buff", "coin-buff".
 int timesNow(const Player& player, const std::string& buff);          // 2 during that, else 1
 long long prolong(Player& player, const std::string& buff, int more); // by so many seconds; the result is the end

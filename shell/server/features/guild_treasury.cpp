@@ -1,15 +1,13 @@
 // What members give their guild, and what it gives them: levels, signets and the goods of its shop.
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/features/goods.h"
 #include "shell/server/features/guild.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
 
 namespace server {
-
-enum Currency { ForCoins = 1, ForDiamonds };
-static const char* balanceOf(int currency) { return currency == ForCoins ? "coins" : "diamonds"; }
 
 // Points for what is given; the client reckons in single precision, too.
 static float pointsForCoin() {
@@ -19,49 +17,66 @@ static float pointsForDiamond() {
   return std::strtof(config("Config_of_Guild_Contribute_Money", "con_money").c_str(), nullptr);
 }
 
+// What a gift is worth, or why it cannot be.
+enum DonationRefusal { Failed = 1, InNoGuild, CannotBeGiven = 4, TooMuch, TooPoor };
+struct Gift {
+  long long points = 0;
+  int refusal = 0;
+};
+
+static Gift giveMoney(Player& player, int currency, long long amount, long long allowance) {
+  const long long points = std::llround(float(amount) * (currency == ForCoins ? pointsForCoin() : pointsForDiamond()));
+  if (amount <= 0 || points <= 0) return {.refusal = Failed};
+  if (points > allowance) return {.refusal = TooMuch};
+  return pay(player, currency, amount) ? Gift{points} : Gift{.refusal = TooPoor};
+}
+
+static Gift giveHeroes(Call& call) {
+  const auto cards = cardsOf(call, 2);
+  if (cards.empty() || cards.size() + 2 != call.request.size() || std::ranges::any_of(cards, isProtected)) {
+    tellAgain(call, call.fields(2));
+    return {.refusal = CannotBeGiven};
+  }
+  long long coins = 0;
+  for (auto& card : cards) coins += priceOf(*call.player, card);
+  removeCards(call, cards);
+  return {(long long)(float(coins) * pointsForCoin())};
+}
+
+static Gift giveEquipment(Call& call) {
+  const Fields ids = call.fields(2);
+  long long coins = 0;
+  std::size_t given = 0;
+  for (auto& piece : pieces(*call.player))
+    if (std::ranges::count(ids, piece[PieceId]) && piece[PieceOwner] == "0") {
+      coins += piecePrice(piece);
+      given++;
+    }
+  if (!given || given != ids.size()) {
+    tellPiecesAgain(call, ids);
+    return {.refusal = CannotBeGiven};
+  }
+  removeEquipment(call, ids);
+  return {(long long)(float(coins) * pointsForCoin())};
+}
+
+// The request is what is given, how much of it, and the heroes or pieces.
 static Fields donate(Call& call) {
-  enum Refusal { Failed = 1, InNoGuild, CannotBeGiven = 4, TooMuch, TooPoor };
-  enum Kind { Coins = 1, Diamonds, Heroes = 4, Equipment };
+  enum Kind { Heroes = 4, Equipment }; // or a currency
   Player& player = *call.player;
   Record* guild = ownGuild(call);
   if (!guild) return {text(InNoGuild)};
   const int kind = std::atoi(call.field(0).c_str());
+  const bool isMoney = kind == ForCoins || kind == ForDiamonds;
   const long long allowance = configNumber("Config_of_Guild_Contribute_Limit") - player.number("today-guild-gain");
   if (allowance <= 0) return {text(TooMuch)};
+  const Gift gift = isMoney             ? giveMoney(player, kind, std::atoll(call.field(1).c_str()), allowance)
+                    : kind == Heroes    ? giveHeroes(call)
+                    : kind == Equipment ? giveEquipment(call)
+                                        : Gift{.refusal = Failed};
+  if (gift.refusal) return {text(gift.refusal)};
 
-  long long points = 0, cost = 0;
-  if (kind == Coins || kind == Diamonds) {
-    cost = std::atoll(call.field(1).c_str());
-    points = std::llround(float(cost) * (kind == Coins ? pointsForCoin() : pointsForDiamond()));
-    if (cost <= 0 || points <= 0) return {text(Failed)};
-    if (points > allowance) return {text(TooMuch)};
-    if (!player.pay(balanceOf(kind), cost)) return {text(TooPoor)};
-  } else if (kind == Heroes) {
-    const auto cards = cardsOf(call, 2);
-    if (cards.empty() || cards.size() + 2 != call.request.size() || std::ranges::any_of(cards, isProtected)) {
-      tellAgain(call, {call.request.begin() + std::min<long>(2, std::ssize(call.request)), call.request.end()});
-      return {text(CannotBeGiven)};
-    }
-    for (auto& card : cards) points += priceOf(player, card);
-    points = (long long)(float(points) * pointsForCoin());
-    removeCards(call, cards);
-  } else if (kind == Equipment) {
-    const Fields ids(call.request.begin() + std::min<long>(2, std::ssize(call.request)), call.request.end());
-    std::size_t given = 0;
-    for (auto& piece : pieces(player))
-      if (std::ranges::count(ids, piece[PieceId]) && piece[PieceOwner] == "0") {
-        points += piecePrice(piece);
-        given++;
-      }
-    if (!given || given != ids.size()) {
-      tellPiecesAgain(call, ids);
-      return {text(CannotBeGiven)};
-    }
-    points = (long long)(float(points) * pointsForCoin());
-    removeEquipment(call, ids);
-  } else return {text(Failed)};
-
-  points = std::min(points, allowance); // what is more counts for nothing; the player was asked
+  const long long points = std::min(gift.points, allowance); // what is more counts for nothing; the player was asked
   for (auto value : {"guild-contribution", "guild-given", "today-guild-gain"}) player.add(value, points);
   gainGuildExperience(*call.world, *guild, points);
   return {"0",
@@ -69,8 +84,8 @@ static Fields donate(Call& call) {
           guild->text("level"),
           player.text("guild-contribution"),
           text(allowance - points),
-          text(cost ? kind : 0),
-          text(cost)};
+          text(isMoney ? kind : 0),
+          isMoney ? call.field(1) : "0"};
 }
 
 // A row tells the level of the guild, the currency and the price.
@@ -82,7 +97,7 @@ static Fields changeSignet(Call& call) {
   const Fields row = split(config("Config_of_Guild_Logo", call.field(0)), '/');
   if (row.size() != 3 || call.field(0) == guild->text("signet")) return {text(NotNow)};
   if (guild->number("level") < std::stoll(row[0])) return {text(LevelTooLow)};
-  if (!call.player->pay(balanceOf(std::stoi(row[1])), std::stoll(row[2]))) return {text(TooPoor)};
+  if (!pay(*call.player, std::stoi(row[1]), std::stoll(row[2]))) return {text(TooPoor)};
   guild->set("signet", call.field(0));
   lendGuildSkills(*call.world, *guild);
   return {"0", guild->text("signet"), row[1], row[2]};

@@ -99,9 +99,7 @@ static Fields sendTeam(Call& call) {
   if (guild->text("target") == "0") return {text(NotYet)};
   if (std::ranges::count(guild->list("fighters"), player.text("user-id"))) return {text(JoinedAlready)};
   if (std::ssize(guild->list("fighters")) >= mostFighters) return {text(NoPlaceLeft)};
-  const auto pets = call.request.begin() + long(std::min(places, call.request.size()));
-  if (combat::chosenTeam(player, {call.request.begin(), pets}, {pets, call.request.end()}).fault)
-    return {text(WrongTeam)};
+  if (combat::chosenTeam(player, call.fields(0, places), call.fields(places)).fault) return {text(WrongTeam)};
   player.set("guild-team", call.request);
   guild->change("fighters").push_back(player.text("user-id"));
   player.add("guild-contribution", contributionForJoining);
@@ -244,9 +242,7 @@ Fields showGuildFight(Call& call) {
     return fights.size() == 2 && std::ranges::count(split(fights[1], '/'), battle);
   });
   if (battle.empty() || !isTold || !call.world->has("battle-" + battle)) return {gone};
-  Fields answer = combat::inPieces(call.world->shared("battle-" + battle).text("record"));
-  answer.insert(answer.begin(), {"0", call.field(0)});
-  return answer;
+  return joined({"0", call.field(0)}, combat::inPieces(call.world->shared("battle-" + battle).text("record")));
 }
 
 const Commands guildWarCommands = {{422, sendTeam}, {423, chooseTarget}, {424, findOthers}};

@@ -321,9 +321,7 @@ static Fields fight(Call& call) {
   if (std::to_string(rivalPlace) != call.field(RivalPlace)) return {rivalPlaceChanged};
   if (rivalPlace >= place || rivalPlace < bestRival(place)) return {listChanged};
 
-  const auto field = [&](int index) { return call.request.begin() + index; };
-  auto team =
-      combat::chosenTeam(player, Fields(field(FirstHero), field(FirstPet)), Fields(field(FirstPet), field(Time)));
+  auto team = combat::chosenTeam(player, call.fields(FirstHero, FirstPet), call.fields(FirstPet, Time));
   if (team.fault) return {team.fault == combat::Team::TooLittleLeadership ? tooHeavy : notNow};
   if (!payEnergy(player)) return {notNow};
 
@@ -337,10 +335,7 @@ static Fields fight(Call& call) {
   if (!call.world->person(rival).isInhabitant)
     tellOfBattle(call, call.world->player(rival),
                  {.from = id, .won = !result.won, .lost = placeOnLadder(call, rival), .record = result.record});
-  const Fields record = combat::inPieces(result.record);
-  Fields answer = {done, config("Consume_of_Vigor_PVP")};
-  append(answer, record);
-  return answer;
+  return joined({done, config("Consume_of_Vigor_PVP")}, combat::inPieces(result.record));
 }
 
 // What the last fight has changed. It is asked for again when the answer was lost.

@@ -95,9 +95,7 @@ static Fields takeRevenge(Call& call) {
   const std::string rival = messages[at + From];
   if (call.world->person(rival).id.empty()) return {tooLate};
 
-  const auto field = [&](int index) { return call.request.begin() + index; };
-  const Fields places(field(FirstHero), field(FirstPet));
-  auto team = combat::chosenTeam(player, places, Fields(field(FirstPet), field(Time)));
+  auto team = combat::chosenTeam(player, call.fields(FirstHero, FirstPet), call.fields(FirstPet, Time));
   if (team.fault) return {team.fault == combat::Team::TooLittleLeadership ? tooHeavy : wrongTeam};
   if (!payEnergy(player)) return {notNow};
 
@@ -113,10 +111,7 @@ static Fields takeRevenge(Call& call) {
                   .won = !result.won,
                   .lost = placeOnLadder(call, rival),
                   .record = result.record});
-  const Fields record = combat::inPieces(result.record);
-  Fields answer = {done, config("Consume_of_Vigor_PVP")};
-  append(answer, record);
-  return answer;
+  return joined({done, config("Consume_of_Vigor_PVP")}, combat::inPieces(result.record));
 }
 
 // Each month ends with a letter that brings something.

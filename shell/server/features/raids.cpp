@@ -76,10 +76,7 @@ static Fields fight(Call& call) {
   if (!isFriend(player, id) || coins < configNumber("down_limit_of_friends"))
     return {std::to_string(NotNow), std::to_string(coins)};
   if (raidsLeft(player) == 0) return {std::to_string(NoneLeft)};
-  const auto field = [&](int at) { return call.field(std::size_t(at)); };
-  const auto team = combat::chosenTeam(
-      player, {field(Heroes), field(Heroes + 1), field(Heroes + 2), field(Heroes + 3), field(Heroes + 4)},
-      {field(Pets), field(Pets + 1)});
+  const auto team = combat::chosenTeam(player, call.fields(Heroes, Pets), call.fields(Pets, Pets + 2));
   if (team.fault) return {std::to_string(BadTeam)};
 
   payOut(player);
@@ -97,10 +94,7 @@ static Fields fight(Call& call) {
                   .lost = loot,
                   .record = battle.record});
   player.set("raid", Fields{id, std::to_string(battle.won), std::to_string(loot), "0"});
-  Fields answer = {"0", id, std::to_string(battle.won), std::to_string(loot)};
-  const Fields record = combat::inPieces(battle.record);
-  append(answer, record);
-  return answer;
+  return joined({"0", id, std::to_string(battle.won), std::to_string(loot)}, combat::inPieces(battle.record));
 }
 
 static Fields settle(Call& call) {

@@ -23,7 +23,8 @@ std::vector<Reward> readRewards(const std::string& text) {
   std::vector<Reward> rewards;
   for (auto& entry : split(text, ' ')) {
     const Fields parts = split(entry, ':');
-    rewards.push_back({Reward::Kind(std::stoi(parts.at(0))), parts.size() > 2 ? parts[2] : "0", std::stoi(parts.at(1))});
+    rewards.push_back(
+        {Reward::Kind(std::stoi(parts.at(0))), parts.size() > 2 ? parts[2] : "0", std::stoi(parts.at(1))});
   }
   return rewards;
 }
@@ -34,6 +35,29 @@ std::string formatRewards(const std::vector<Reward>& rewards) {
     text += (text.empty() ? "" : " ") + std::to_string(reward.kind) + ':' + std::to_string(reward.count) + ':' +
             reward.thing;
   return text;
+}
+
+std::vector<Reward> readAwards(const std::string& text) {
+  std::vector<Reward> awards;
+  const Fields parts = split(text, '/');
+  for (std::size_t i = 0; i + 1 < parts.size(); i += 2)
+    awards.push_back({Reward::Kind(std::atoi(parts[i].c_str())), "0", std::atoi(parts[i + 1].c_str())});
+  return awards;
+}
+
+void add(std::vector<Reward>& all, const std::vector<Reward>& more) {
+  for (auto& reward : more) {
+    const auto same =
+        std::ranges::find_if(all, [&](auto& one) { return one.kind == reward.kind && one.thing == reward.thing; });
+    if (same == all.end()) all.push_back(reward);
+    else same->count += reward.count;
+  }
+}
+
+int takeCoins(std::vector<Reward>& rewards) {
+  int coins = 0;
+  std::erase_if(rewards, [&](auto& one) { return one.kind == Reward::Coins && (coins += one.count, true); });
+  return coins;
 }
 
 void append(Fields& answer, const std::vector<Reward>& rewards, bool withLuck) {
@@ -113,7 +137,8 @@ void append(Fields& answer, const Player& player, const Gains& gains) {
   const Fields& experience = player.list("experience");
   answer.insert(answer.end(), experience.begin(), experience.begin() + 3);
   const int moreFriends = 0, morePieces = 0;
-  for (int number : {gains.growth.vigour, gains.growth.leadership, moreFriends, gains.growth.cards, morePieces}) add(number);
+  for (int number : {gains.growth.vigour, gains.growth.leadership, moreFriends, gains.growth.cards, morePieces})
+    add(number);
 }
 
 std::vector<Reward> drawPrize(const Player& player, const std::string& pool) {

@@ -38,6 +38,10 @@ struct Reward {
 // In tables and records: "1:2000 5:1:1010121" is 2000 coins and one piece of that serial.
 std::vector<Reward> readRewards(const std::string& text);
 std::string formatRewards(const std::vector<Reward>& rewards);
+std::vector<Reward> readAwards(const std::string& text); // in the configuration: "1/2000/2/5", kinds and counts
+
+void add(std::vector<Reward>& all, const std::vector<Reward>& more); // the same things together
+int takeCoins(std::vector<Reward>& rewards);                         // out of them, where answers tell these apart
 
 // Writes them into an answer, with or without the field for luck.
 void append(Fields& answer, const std::vector<Reward>& rewards, bool withLuck);

@@ -3,6 +3,7 @@
 
 #include "shell/server/commands.h"
 #include "shell/server/features/cards.h"
+#include "shell/server/features/goods.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -107,7 +108,7 @@ static Fields changePlaces(Call& call) {
 // The request is a kind of place and its index: for a hero in the tower, or for a pet in all teams. Places open one
 // after the other.
 static Fields openPlace(Call& call) {
-  const std::string heroes = "1", pets = "2", coins = "1";
+  const std::string heroes = "1", pets = "2";
   const std::string tooLittleMoney = "1", alreadyOpen = "2", vipTooLow = "3", othersFirst = "4";
   Player& player = *call.player;
   const bool forHero = call.field(0) == heroes;
@@ -122,7 +123,7 @@ static Fields openPlace(Call& call) {
   if (index > open) return {othersFirst};
   const std::string &vip = rule[0], &currency = rule[1], &price = rule[2];
   if (player.number("vip") < std::stoi(vip)) return {vipTooLow};
-  if (!player.pay(currency == coins ? "coins" : "diamonds", std::stoi(price))) return {tooLittleMoney, "0", currency};
+  if (!pay(player, std::stoi(currency), std::stoi(price))) return {tooLittleMoney, "0", currency};
   if (forHero) player.add("tower-places", 1);
   else
     for (auto& team : teams) player.change("team-pets-" + team).at(std::size_t(index)) = "0";

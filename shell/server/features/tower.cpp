@@ -324,10 +324,7 @@ static int takeWounds(Player& player, const Fields& battle) {
 static Fields finish(Call& call) {
   Player& player = *call.player;
   const Fields battle = player.list("today-tower-battle");
-  if (battle.empty()) {
-    const Fields& settled = player.list("today-tower-settled");
-    return settled.empty() ? Fields{"2"} : settled;
-  }
+  if (battle.empty()) return player.answerTo("today-tower-settled", "", {"2"});
   const int stars = std::stoi(battle[1]), floor = passed(player) + 1;
   if (stars == 0) {
     endRun(player);
@@ -347,9 +344,7 @@ static Fields finish(Call& call) {
     player.set("today-tower-walked", floor % stretch ? 0 : walked);
     if (floor % stretch == 0) player.set("today-tower-health", Fields());
   }
-  const Fields answer = {done, text(stars)};
-  player.set("today-tower-settled", answer);
-  return answer;
+  return player.keepAnswer("today-tower-settled", "", {done, text(stars)});
 }
 
 static bool hasFallen(const Player& player) {

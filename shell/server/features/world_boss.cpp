@@ -155,14 +155,6 @@ long long bossDamage(Call& call, const std::string& id) { return eventNow(call).
 
 // Rewards.
 
-static std::vector<Reward> awards(const std::string& list) { // "1/50000/2/50"
-  std::vector<Reward> awards;
-  const Fields parts = split(list, '/');
-  for (std::size_t i = 0; i + 1 < parts.size(); i += 2)
-    awards.push_back({Reward::Kind(std::atoi(parts[i].c_str())), "0", std::atoi(parts[i + 1].c_str())});
-  return awards;
-}
-
 static int coinsFor(long long damage) { return int(std::min(50000LL, 200 + damage / 100)); }
 
 // What a battle has brought, until its end was shown.
@@ -198,10 +190,10 @@ static void count(Call& call, Record& event) {
     const int place = placeOf(places, id);
     if (!place) continue;
     const long long damage = places[std::size_t(place) - 1].damage;
-    const auto own = awards("1/" + text(coinsFor(damage)) + "/8/" + text(std::min(20LL, 1 + damage / 50000)));
+    const auto own = readAwards("1/" + text(coinsFor(damage)) + "/8/" + text(std::min(20LL, 1 + damage / 50000)));
     Fields report = {text(place), player->list("boss-attacks").at(InEvent), text(damage), text(std::ssize(own))};
     append(report, own, true);
-    append(report, awards(config("Top10_Award_Txt", text(place))), true);
+    append(report, readAwards(config("Top10_Award_Txt", text(place))), true);
     player->set("boss-rewards", Fields(report.begin() + head, report.end()));
     if (call.isHere(*player)) {
       player->set("boss-report", report);
@@ -303,85 +295,83 @@ static Fields tellReport(Call& call) {
 
 // Battles.
 
+static const std::string done = "0";
+
+// Who does not wait until his heroes have rested pays, with diamonds.
+enum Revival { None, Plain, Super };
+static std::string payFor(Revival revival, Player& player) {
+  const std::string noDiamonds = "6", notNow = "8";
+  const bool rests = player.number("boss-ready") > now();
+  if (rests && revival != Plain && revival != Super) return notNow;
+  return player.pay("diamonds", revival == Super ? superRevival : rests ? plainRevival : 0) ? done : noDiamonds;
+}
+static void strengthen(combat::LineUp& team) {
+  const double stronger = std::atof(config("Boss_Parameter", "attribute_bonus").c_str());
+  for (auto& fighter : team.cards)
+    for (double* value : {&fighter.strength.health, &fighter.strength.damage}) *value *= stronger;
+}
+
+// The result is how often he has fought the boss who stands there.
+static std::string countAttack(Player& player, const Record& event) {
+  Fields& attacks = player.change("boss-attacks");
+  if (attacks.at(Began) != event.text("began")) attacks = {event.text("began"), "0", "0", "0"};
+  if (attacks[Boss] != event.text("fallen")) attacks[OnBoss] = "0";
+  attacks[Boss] = event.text("fallen");
+  for (auto which : {InEvent, OnBoss}) attacks[which] = text(std::atoll(attacks[which].c_str()) + 1);
+  return attacks[OnBoss];
+}
+
+static void keepSpoils(Player& player, std::size_t boss, bool slain, long long damage) {
+  auto rewards = readAwards(slain ? config("Kill_Award_Txt", bosses().at(boss)) : "8/2"); // or some souls
+  const int coins = coinsFor(damage) + takeCoins(rewards);
+  Fields spoils = {bossOf(boss).text("monster"), text(slain), text(coins)};
+  append(spoils, rewards, true);
+  player.set("boss-spoils", spoils);
+}
+
 // The request is the stage, the team, six places, the pets, the time, and how he has come back to life.
 static Fields start(Call& call) {
   constexpr std::size_t firstHero = 2, firstPet = 8, atEnd = 2;
-  enum Revival { None, Plain, Super };
-  const std::string notOpen = "1", over = "2", noDiamonds = "6", notNow = "8", noTeam = "13";
+  const std::string notOpen = "1", over = "2", tooHeavy = "5", noTeam = "13";
   Player& player = *call.player;
-  if (player.number("battle-goes-on") && player.text("battle") == call.field(0) &&
-      !player.list("boss-battle").empty()) {
-    player.set("battle-goes-on", "0");
-    return player.list("boss-battle");
-  }
+  if (const Fields left = combat::battleLeft(player, "boss-battle", call.field(0)); !left.empty()) return left;
   Record& event = eventNow(call);
   if (player.number("level") < configNumber("Boss_Parameter", "check_lv")) return {notOpen};
   if (!isOpen(event)) return {over};
   if (call.request.size() < firstPet + atEnd) return {noTeam};
-  const auto end = call.request.end() - atEnd;
-  auto team = combat::chosenTeam(player, {call.request.begin() + firstHero, call.request.begin() + firstPet},
-                                 {call.request.begin() + firstPet, end});
-  static const std::map<combat::Team::Fault, std::string> codes = {{combat::Team::Nobody, noTeam},
-                                                                   {combat::Team::CardGone, "10"},
-                                                                   {combat::Team::HiredHeroGone, "11"},
-                                                                   {combat::Team::PetGone, "12"},
-                                                                   {combat::Team::TooLittleLeadership, "5"}};
-  if (team.fault) return {codes.at(team.fault)};
+  auto team =
+      combat::chosenTeam(player, call.fields(firstHero, firstPet), call.fields(firstPet, call.request.size() - atEnd));
+  if (team.fault) return {team.fault == combat::Team::TooLittleLeadership ? tooHeavy : refusalOf(team.fault)};
+  const auto revival = Revival(std::atoi(call.request.back().c_str()));
+  if (auto why = payFor(revival, player); why != done) return {why};
+  if (revival == Super) strengthen(team.lineUp);
 
-  const int revival = std::atoi(call.request.back().c_str());
-  const bool rests = player.number("boss-ready") > now();
-  if (rests && revival != Plain && revival != Super) return {notNow};
-  if (!player.pay("diamonds", revival == Super ? superRevival : rests ? plainRevival : 0)) return {noDiamonds};
-  if (revival == Super) {
-    const double stronger = std::atof(config("Boss_Parameter", "attribute_bonus").c_str());
-    for (auto& fighter : team.lineUp.cards) {
-      fighter.strength.health *= stronger;
-      fighter.strength.damage *= stronger;
-    }
-  }
-
-  const auto number = std::size_t(event.number("fallen"));
-  const std::string stage = bosses().at(number), id = player.text("user-id");
+  const auto boss = std::size_t(event.number("fallen"));
+  const std::string stage = bosses().at(boss);
   auto waves = combat::enemies(stage);
-  waves.back().cards.back().strength.health = double(event.number("health")); // of the boss
-  Fields& attacks = player.change("boss-attacks");
-  if (attacks.at(Began) != event.text("began")) attacks = {event.text("began"), "0", "0", "0"};
-  if (attacks[Boss] != text((long long)number)) attacks[OnBoss] = "0";
-  attacks[Boss] = text((long long)number);
-  for (auto which : {InEvent, OnBoss}) attacks[which] = text(std::atoll(attacks[which].c_str()) + 1);
-
-  Fields answer = {"0", text(std::ssize(bosses())), text((long long)(number) + 1), std::to_string(healthLeft(event)),
-                   attacks[OnBoss]};
+  waves.back().cards.back().strength.health = double(event.number("health"));
+  const Fields before = {done, text(bosses().size()), text(boss + 1), std::to_string(healthLeft(event)),
+                         countAttack(player, event)};
   const auto result = combat::battle(player, {.kind = combat::WorldBoss,
                                               .stage = std::atoi(stage.c_str()),
                                               .red = std::move(team.lineUp),
                                               .blue = std::move(waves)});
-  append(answer, combat::inPieces(result.record));
-
   mailSpoils(call); // of a battle whose end he never saw
   // His blows count from now on, whatever becomes of the line while he watches.
-  const bool slain = strike(event, *call.world, id, result.damage, now());
+  const bool slain = strike(event, *call.world, player.text("user-id"), result.damage, now());
   if (!isOpen(event)) countLater(call, event);
-  auto rewards = awards(slain ? config("Kill_Award_Txt", stage) : "8/2"); // or some souls
-  int coins = coinsFor(result.damage);
-  for (auto& reward : rewards)
-    if (reward.kind == Reward::Coins) coins += reward.count;
-  std::erase_if(rewards, [](auto& reward) { return reward.kind == Reward::Coins; });
-  Fields spoils = {bossOf(number).text("monster"), text(slain), text(coins)};
-  append(spoils, rewards, true);
-  player.set("boss-spoils", spoils);
-  player.set("boss-battle", answer);
+  keepSpoils(player, boss, slain, result.damage);
   player.set("boss-ready", now() + pause);
   player.set("battle", stage);
-  player.set("battle-goes-on", "0");
-  return answer;
+  player.set("battle-goes-on", 0);
+  return player.keepAnswer("boss-battle", stage, joined(before, combat::inPieces(result.record)));
 }
 
 // The request is the stage and the time.
 static Fields finish(Call& call) {
   Player& player = *call.player;
   const Fields spoils = player.list("boss-spoils");
-  if (spoils.empty()) return player.list("boss-result").empty() ? Fields{"1"} : player.list("boss-result");
+  if (spoils.empty()) return player.answerTo("boss-result", "", {"1"});
   const Record& event = eventNow(call);
   const auto places = ranking(event);
   const std::string id = player.text("user-id");
@@ -398,8 +388,7 @@ static Fields finish(Call& call) {
   give(call, takeSpoils(player));
   player.set("battle", Fields());
   player.set("boss-ready", now() + pause);
-  player.set("boss-result", answer);
-  return answer;
+  return player.keepAnswer("boss-result", "", answer);
 }
 
 const Commands worldBossCommands = {{161, tellActivity}, {162, tellEvent}, {163, tellRanking},

@@ -17,7 +17,9 @@ int Ranking::placeOf(const std::string& id) const {
 World::World(Host host) : host_(std::move(host)) {
   for (auto folder : {"shared", "people"}) create_directories(host_.data / folder);
   for (auto& file : std::filesystem::directory_iterator(host_.data / "shared"))
-    if (file.path().extension() == ".txt") shared(file.path().stem().string());
+    if (const std::string name = file.path().stem().string();
+        file.path().extension() == ".txt" && exists(firstValues(name))) // of a kind that there still is
+      shared(name);
   for (auto& file : std::filesystem::directory_iterator(host_.data / "people"))
     if (file.path().extension() == ".txt") kept_[file.path().stem().string()] = readValues(file.path());
 
@@ -225,13 +227,17 @@ static bool isPlain(const std::string& name) {
   return !name.empty() && std::ranges::all_of(name, [](char c) { return std::isalnum(c) || c == '-'; });
 }
 
+std::filesystem::path World::firstValues(const std::string& name) const {
+  const auto dash = name.rfind('-');
+  const bool isNumbered = dash != name.npos && std::isdigit(name.back());
+  return host_.texts / "shared" / ((isNumbered ? name.substr(0, dash) : name) + ".txt");
+}
+
 Record& World::shared(const std::string& name) {
   if (auto found = shared_.find(name); found != shared_.end()) return found->second;
   if (!isPlain(name)) throw std::runtime_error("no record can have the name " + name); // which may come from a client
-  const auto dash = name.rfind('-');
-  const bool isNumbered = dash != name.npos && std::isdigit(name.back());
-  const auto first = host_.texts / "shared" / ((isNumbered ? name.substr(0, dash) : name) + ".txt");
-  return shared_.try_emplace(name, host_.data / "shared" / (name + ".txt"), readValues(first)).first->second;
+  return shared_.try_emplace(name, host_.data / "shared" / (name + ".txt"), readValues(firstValues(name)))
+      .first->second;
 }
 
 std::vector<Record*> World::allShared(const std::string& kind) {

@@ -76,6 +76,8 @@ private:
   void correct(Person& inhabitant) const; // by what others took or gave today
   Player* accountOf(const std::string& id) const;
 
+  std::filesystem::path firstValues(const std::string& name) const; // of a shared record
+
   Host host_;
   std::map<std::string, Record> shared_;
   std::multimap<long long, std::function<void(Call&)>> plans_;
