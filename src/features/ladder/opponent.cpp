@@ -52,8 +52,11 @@ private:
     put(strip, fitted(words("B-388"), D(13), DS(260, 18)), {.at = strip->middle(), .color = Color{255, 219, 73}});
     auto* medals = put(body, insetFrame(DS(280, 90)), {.at = DP(160, 64), .anchor = {.5f, 0}});
     put(medals, fitted(words("B-389"), D(11), DS(260, 16)), {.at = medals->middle()});
-    if (!KFriendConnectionServer::shareKFriendConnectionServer()->isMyFriend(player.userId)) addFriendButton();
+    if (!isMe() && !KFriendConnectionServer::shareKFriendConnectionServer()->isMyFriend(player.userId))
+      addFriendButton();
   }
+
+  bool isMe() const { return player_.userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId(); }
 
   void addPerson() {
     if (!player_.heroes.empty()) put(body, headOf(0), {.at = DP(76, 372)});
@@ -104,6 +107,7 @@ private:
       addFace(YPetShow::create(pet, true), {x, D(66)}, DS(80, 96), [pet] { overlayScreen(screen("JCCPetInfo", pet)); });
       x += D(84);
     }
+    if (x == D(45)) put(page_.get(), fitted(words("B-389"), D(11), DS(260, 16)), {.at = page_->middle()});
   }
 
   void addFace(Ref<Node> face, Vec at, Size room, Call<void()> tapped) {
@@ -116,7 +120,7 @@ private:
   // His own heroes he sees as they are now.
   void showHero(int index) {
     Ref<KCardInfoModel> card = player_.heroes[size_t(index)];
-    if (player_.userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId()) {
+    if (isMe()) {
       const auto own = WHeroTeamManager::cardsOf(WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode));
       if (size_t(index) >= own.size()) return;
       card = own[size_t(index)];
