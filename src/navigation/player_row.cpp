@@ -229,7 +229,7 @@ Ref<Node> playerFace(const PlayerEntry& player) {
     put(face.get(), playerPhoto(*player.photo, player.userId), {.at = middle + Vec{0, up}});
     if (player.level > 0) put(face.get(), levelPlate(player.level), {.at = {middle.x, D(6)}});
   } else if (auto head = LHearCard::createHead(player.hero, player.breakthroughs)) {
-    head->setLevel(player.level, true);
+    head->setLevel(player.level); // which may be that of the player, and says nothing about how far the hero can rise
     const float scale = std::min(face->size().w / head->size().w, face->size().h / head->size().h);
     put(face.get(), head, {.at = middle, .scale = scale});
   }
