@@ -7,13 +7,14 @@
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
+#include "ui/over_scene.h"
 #include "ui/pictures.h"
 
 #include <algorithm>
 
 using namespace eng;
 
-static constexpr int priority = -999; // before everything but alerts and their like
+static constexpr int priority = over::guide.priority;
 
 static bool empty(Rect rect) { return rect.w <= 0 || rect.h <= 0; }
 
@@ -39,7 +40,7 @@ KPlayerGuideView::KPlayerGuideView(Ref<KGuideInfo> step) : step_(step) {
 
 void KPlayerGuideView::showGuide(bool follows) {
   setVisible(!GAlertView::open());
-  put(stage().running(), Ref<Node>(this), {.z = 999});
+  put(stage().running(), Ref<Node>(this), {.z = over::guide.z});
   const bool atOnce = step_->getGuideSerialNum() == 27; // in the middle of a battle
   if (!follows && !atOnce) {
     setOpacity(0);

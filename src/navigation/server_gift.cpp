@@ -9,13 +9,14 @@
 #include "ui/awards.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
+#include "ui/over_scene.h"
 #include "ui/reward_icon.h"
 
 using namespace eng;
 
 void PKingRewardAlertView::show(const Fields& gift) {
   if (!stage().running()) return;
-  put(stage().running(), make<PKingRewardAlertView>(gift), {.z = 999});
+  put(stage().running(), make<PKingRewardAlertView>(gift), {.z = over::guide.z});
   KPlayerGuideSystem::shareKPlayerGuideSystem()->park();
 }
 

@@ -11,6 +11,7 @@
 #include "support/text.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
+#include "ui/over_scene.h"
 
 using namespace eng;
 
@@ -34,7 +35,7 @@ int findCouple(const List& list, std::string_view openId) {
 // Lets the player choose the kind of account.
 class ServiceSelect : public Modal {
 public:
-  ServiceSelect() : Modal(-9999998, 155) {
+  ServiceSelect() : Modal(over::service.priority, 155) {
     const Size box = DS(240, 150);
     auto* face = put(this, slice("alertView_box.png", box), {.at = {size().w / 2, size().h / 2 - D(20)}});
     auto button = [&](Ref<LMenu> menu, Vec at, Vec anchor = {.5f, .5f}) {
@@ -88,7 +89,7 @@ bool VJGuestBinding::mayShare() {
 
 void VJGuestBinding::createServeceSelect() {
   if (select_ || !stage().running()) return;
-  select_ = put(stage().running(), make<ServiceSelect>(), {.z = 9999991});
+  select_ = put(stage().running(), make<ServiceSelect>(), {.z = over::service.z});
 }
 
 void VJGuestBinding::guestServiceSelectClose() {

@@ -2,6 +2,7 @@
 
 #include "engine/scene/stage.h"
 #include "ui/alerts.h"
+#include "ui/over_scene.h"
 
 using namespace eng;
 
@@ -21,7 +22,7 @@ TAlertController* TAlertController::shareAlertController() {
   if (!current && stage().running()) {
     auto controller = make<TAlertController>();
     current = controller;
-    stage().running()->add(controller, 9999);
+    stage().running()->add(controller, over::newsQueue.z);
   }
   return current.get();
 }

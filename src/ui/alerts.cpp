@@ -8,6 +8,7 @@
 #include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/no_click.h"
+#include "ui/over_scene.h"
 #include "ui/prompt.h"
 
 #include <algorithm>
@@ -37,7 +38,7 @@ Ref<GAlertView> GAlertView::create(std::string_view message, std::vector<GButton
   if (!stage().running()) return alert;
   LPromptBox::promptFinish(); // it would lie above
   // A second tap on whatever opened the alert must not answer it.
-  alert->block_ = put(stage().running(), make<LNoClickLayer>(), {.z = 10000});
+  alert->block_ = put(stage().running(), make<LNoClickLayer>(), {.z = over::untouched.z});
   alert->after(.2f, {alert.get(), &GAlertView::unlock});
   post([opened = Weak<GAlertView>(alert)] { // timers stand still in a paused game
     if (opened && stage().paused()) opened->unlock();

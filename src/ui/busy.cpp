@@ -7,6 +7,7 @@
 #include "support/systems.h"
 #include "ui/effects.h"
 #include "ui/labels.h"
+#include "ui/over_scene.h"
 
 using namespace eng;
 
@@ -21,7 +22,7 @@ void KLoadingLayer::loadingStar() {
   shown = true;
   auto layer = make<KLoadingLayer>();
   current = layer;
-  stage().running()->add(layer, 99999);
+  stage().running()->add(layer, over::busy.z);
 }
 
 void KLoadingLayer::loadingStop() {
@@ -37,7 +38,7 @@ void KLoadingLayer::cleanKLoadingLayer() {
 }
 
 KLoadingLayer::KLoadingLayer(Style style) {
-  takeTouches({.priority = -99999999, .swallow = true});
+  takeTouches({.priority = over::busy.priority, .swallow = true});
   if (style == Ring) buildRing();
   else buildStandard();
 }

@@ -5,13 +5,14 @@
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/labels.h"
+#include "ui/over_scene.h"
 
 using namespace eng;
 
 Ref<KCountDownAlert> KCountDownAlert::create(int seconds, std::string_view message) {
   auto alert = make<KCountDownAlert>(seconds, message);
   const Size window = stage().windowSize();
-  put(stage().running(), alert, {.at = {window.w / 2, window.h / 2}, .z = 30});
+  put(stage().running(), alert, {.at = {window.w / 2, window.h / 2}, .z = over::dialog.z});
   return alert;
 }
 

@@ -4,15 +4,16 @@
 #include "engine/scene/stage.h"
 #include "support/layout.h"
 #include "ui/effects.h"
+#include "ui/over_scene.h"
 
 using namespace eng;
 
 void openOnScene(Ref<Node> view) {
-  if (auto* scene = stage().running()) scene->add(view, 1000);
+  if (auto* scene = stage().running()) scene->add(view, over::news.z);
   else park(view);
 }
 
-WPartentAlertView::WPartentAlertView() : Modal(-1128, 155) {}
+WPartentAlertView::WPartentAlertView() : Modal(over::news.priority, 155) {}
 
 void WPartentAlertView::show(Call<void(Node* box)> fill) {
   waiting_.push_back(std::move(fill));

@@ -5,6 +5,7 @@
 #include "engine/scene/stage.h"
 #include "engine/text/digits.h"
 #include "support/layout.h"
+#include "ui/over_scene.h"
 
 using namespace eng;
 
@@ -69,7 +70,7 @@ LPromptBox* LPromptBox::open(Ref<LPromptBox> prompt, bool animated) {
   current = prompt;
   const Size window = stage().windowSize();
   put(stage().running(), prompt,
-      {.at = {window.w / 2, window.h / 2 + D(20)}, .z = 1000, .scale = animated ? 0.f : 1.f});
+      {.at = {window.w / 2, window.h / 2 + D(20)}, .z = over::news.z, .scale = animated ? 0.f : 1.f});
   if (animated) prompt->run(scaleTo(.1f, 1));
   return current.get();
 }

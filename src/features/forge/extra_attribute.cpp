@@ -11,6 +11,7 @@
 #include "ui/buttons.h"
 #include "ui/effects.h"
 #include "ui/labels.h"
+#include "ui/over_scene.h"
 #include "ui/rich_text.h"
 
 #include <algorithm>
@@ -61,7 +62,7 @@ Label* putRimmed(Node* ground, const std::string& text, float fontSize, Place pl
 }
 
 void TEquipExtAttributeView::createWhthInfo(const std::string& equip, int level, Call<void()> accepted) {
-  auto* view = put(stage().running(), make<TEquipExtAttributeView>("A-175"), {.z = overScreens.z});
+  auto* view = put(stage().running(), make<TEquipExtAttributeView>("A-175"), {.z = over::dialog.z});
   if (!view) return;
   FuctionSet::show(words("Z-788", equip, level), DP(15, 48), view->plate_, 12);
   const Size room{view->plate_->size().w - D(10), D(30)};
@@ -72,7 +73,7 @@ void TEquipExtAttributeView::createWhthInfo(const std::string& equip, int level,
 }
 
 void TEquipExtAttributeView::createWhthTrainingInfo(const TExtAttributeInfo& before, int gain, int quality) {
-  auto* view = put(stage().running(), make<TEquipExtAttributeView>("B-647"), {.z = overScreens.z});
+  auto* view = put(stage().running(), make<TEquipExtAttributeView>("B-647"), {.z = over::dialog.z});
   if (!view) return;
   const Size room = view->plate_->size();
   put(view->plate_, text(attributeName(before.type), D(12)), {.at = {room.w / 2, room.h * 2 / 3}});

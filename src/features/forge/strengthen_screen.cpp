@@ -18,6 +18,7 @@
 #include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/no_click.h"
+#include "ui/over_scene.h"
 
 using namespace eng;
 
@@ -131,7 +132,7 @@ std::vector<Ref<TEquipAttributeNode>> KEquipFusion::attributes() const {
 
 // The way to the request. A level beyond the highest is for the server to refuse.
 
-static void show(Ref<Node> dialog) { put(stage().running(), std::move(dialog), {.z = 30}); }
+static void show(Ref<Node> dialog) { put(stage().running(), std::move(dialog), {.z = over::dialog.z}); }
 
 bool KEquipFusion::mayStrengthen() const {
   const char* why = !equip_ ? "B-586" : equip_->getEquipStrengthenMaxLevel() < 1 ? "B-579" : nullptr;

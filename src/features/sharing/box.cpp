@@ -8,11 +8,13 @@
 #include "platform/platform_service.h"
 #include "player/user.h"
 #include "support/layout.h"
+#include "ui/over_scene.h"
 
 using namespace eng;
 
 static void open(Call<void()> share) {
-  if (auto* scene = stage().running()) put(scene, make<LShareLayer>(share), {.at = scene->middle(), .z = 1001});
+  if (auto* scene = stage().running())
+    put(scene, make<LShareLayer>(share), {.at = scene->middle(), .z = over::share.z});
 }
 
 void LShareLayer::create(Node* card, ShareOccasion occasion) {

@@ -12,6 +12,7 @@
 #include "ui/buttons.h"
 #include "ui/effects.h"
 #include "ui/labels.h"
+#include "ui/over_scene.h"
 #include "ui/paging_scroll.h"
 #include "ui/scroll_board.h"
 
@@ -33,8 +34,9 @@ static Ref<Node> benefitsOf(const WRechargeAwardInfo& row, float width) {
   const struct {
     const char* text;
     int value;
-  } benefits[] = {{"Z-241", row.getRechargeNum()},    {"Z-242", row.getBattleSpeed()},  {"Z-243", row.getBuyVigorCount()},
-                  {"Z-244", row.getVigorLimit()},     {"Z-245", row.getEquipPackLimit()}, {"Z-246", row.getCardPackLimit()},
+  } benefits[] = {{"Z-241", row.getRechargeNum()},    {"Z-242", row.getBattleSpeed()},
+                  {"Z-243", row.getBuyVigorCount()},  {"Z-244", row.getVigorLimit()},
+                  {"Z-245", row.getEquipPackLimit()}, {"Z-246", row.getCardPackLimit()},
                   {"Z-247", row.getBattleScoreAdd()}};
   constexpr float line = 17;
   const float height = heading->size().h + D(12 + line * std::size(benefits));
@@ -43,7 +45,9 @@ static Ref<Node> benefitsOf(const WRechargeAwardInfo& row, float width) {
   float y = height - D(4);
   y -= put(page.get(), heading, {.at = {width / 2, y}, .anchor = {.5f, 1}})->size().h + D(4);
   for (auto& [text, value] : benefits) {
-    if (value) put(page.get(), fitted(words(text, value), D(10), {width - D(24), D(line)}), {.at = {D(12), y}, .anchor = {0, 1}, .color = Color{246, 226, 154}});
+    if (value)
+      put(page.get(), fitted(words(text, value), D(10), {width - D(24), D(line)}),
+          {.at = {D(12), y}, .anchor = {0, 1}, .color = Color{246, 226, 154}});
     if (value) y -= D(line);
   }
   return page;
@@ -57,7 +61,8 @@ public:
   explicit WRechargeAlertViewForShop(Size size) {
     setSize(size);
     auto* user = KUserInformationModel::shareKUserInformationModel();
-    const int levels = int(table_->rows().size()), level = std::clamp(user->getRechargeLevel(), 0, std::max(0, levels - 1));
+    const int levels = int(table_->rows().size()),
+              level = std::clamp(user->getRechargeLevel(), 0, std::max(0, levels - 1));
     const auto* next = table_->find(level + 1);
     const int have = user->getRechargeNum(), need = next ? next->getRechargeNum() : have;
 
@@ -78,7 +83,8 @@ public:
     board_ = put(panel, KScrollBoard::create(room), {.at = {}, .anchor = {}});
     for (auto& row : table_->rows()) {
       const float height = benefitsOf(*row, room.w)->size().h;
-      board_->addPage({room.w, height}, [] { return 1; }, [row, room] { return benefitsOf(*row, room.w); });
+      board_->addPage(
+          {room.w, height}, [] { return 1; }, [row, room] { return benefitsOf(*row, room.w); });
     }
     left_ = put(panel, picture("temple_arrow_down.png"), {.at = DP(-3, 84), .turn = 90});
     right_ = put(panel, picture("temple_arrow_down.png"), {.at = {room.w + D(5), D(84)}, .turn = -90});
@@ -88,8 +94,10 @@ public:
 
 private:
   void addLine(const std::string& about, const std::string& level, float y) {
-    const auto* before = put(this, text(about, D(9)), {.at = {D(30), y}, .anchor = {0, .5f}, .color = Color{195, 195, 195}});
-    put(this, text(level, D(10)), {.at = {D(30) + before->size().w, y}, .anchor = {0, .5f}, .color = Color{255, 255, 0}});
+    const auto* before =
+        put(this, text(about, D(9)), {.at = {D(30), y}, .anchor = {0, .5f}, .color = Color{195, 195, 195}});
+    put(this, text(level, D(10)),
+        {.at = {D(30) + before->size().w, y}, .anchor = {0, .5f}, .color = Color{255, 255, 0}});
   }
   void showArrows() {
     const auto show = [](Sprite* arrow, bool leads) {
@@ -107,7 +115,7 @@ private:
 
 class WRechargeAlertView : public Modal {
 public:
-  WRechargeAlertView() : Modal(-1128, 155) {}
+  WRechargeAlertView() : Modal(over::news.priority, 155) {}
 
   void add(Ref<WRechargeAwardInfo> level, bool leadsToShop) {
     if (!known_.insert(level->getRechargeLevel()).second) return;
@@ -157,8 +165,10 @@ private:
     auto title = tryPicture(fmt("other/recharge_award_title_%d.png", level->getRechargeLevel()));
     if (!title) title = picture("other/recharge_award_title_1.png");
     put(box, title, {.at = {w / 2, h - D(85)}});
-    put(box, fitted(words("W-013"), D(10), DS(200, 14)), {.at = DP(30, 340 - 98), .anchor = {0, 1}, .color = Color{150, 210, 150}});
-    auto* panel = put(box, slice("bg_layer.png", {w - D(52), D(160)}), {.at = {w / 2 + D(1), h - D(112)}, .anchor = {.5f, 1}});
+    put(box, fitted(words("W-013"), D(10), DS(200, 14)),
+        {.at = DP(30, 340 - 98), .anchor = {0, 1}, .color = Color{150, 210, 150}});
+    auto* panel =
+        put(box, slice("bg_layer.png", {w - D(52), D(160)}), {.at = {w / 2 + D(1), h - D(112)}, .anchor = {.5f, 1}});
     auto content = benefitsOf(*level, panel->size().w);
     content->setAnchor({}); // scrolled by its corner
     const Size room{panel->size().w, panel->size().h - D(3)};
@@ -196,7 +206,7 @@ const screens::Row row("WRechargeAlertView", [](const Value& about) -> Ref<Node>
   const int number = about.list() ? about.list()->number(0) : about.number();
   Ref<WRechargeAwardInfo> level = make<WRechargeAwardDataModel>()->find(number);
   if ((about && !level) || !stage().running()) return nullptr;
-  if (!view || !view->onStage()) view = put(stage().running(), make<WRechargeAlertView>(), {.z = 1000});
+  if (!view || !view->onStage()) view = put(stage().running(), make<WRechargeAlertView>(), {.z = over::news.z});
   if (about) view->add(level, about.list() && about.list()->number(1));
   else view->showAll();
   return nullptr;

@@ -16,6 +16,7 @@
 #include "ui/buttons.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
+#include "ui/over_scene.h"
 #include "ui/pet_card.h"
 #include "ui/rich_text.h"
 #include "ui/toggles.h"
@@ -150,7 +151,7 @@ void YPushTowerStageInfoView::showEnemies() {
 
 // Jumps.
 
-static void putOver(Ref<Node> page) { put(stage().running(), page, {.z = 30}); }
+static void putOver(Ref<Node> page) { put(stage().running(), page, {.z = over::page.z}); }
 
 void YPushTowerStageInfoView::askToJump() {
   putOver(make<RPushTowerJumpAlert>(climb().getTopStar(), Call<void()>{this, &YPushTowerStageInfoView::jump}));

@@ -9,13 +9,12 @@
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
+#include "ui/over_scene.h"
 #include "ui/touch_buttons.h"
 
 using namespace eng;
 
-static constexpr int priority = -129, shadeOf = 128;
-
-TowerJumpStep::TowerJumpStep() : Modal(priority, shadeOf) { takeKeys(true); }
+TowerJumpStep::TowerJumpStep() : Modal(over::page.priority, 128) { takeKeys(true); }
 
 bool TowerJumpStep::key(Key key) {
   if (key == Key::Back && !GAlertView::open()) leave();

@@ -8,6 +8,7 @@
 #include "engine/scene/stage.h"
 #include "network/manager.h"
 #include "ui/alerts.h"
+#include "ui/over_scene.h"
 
 using namespace eng;
 
@@ -81,7 +82,7 @@ void BattleMode::openMenu(tBalanceMenuType type, int level) {
   auto opened = KBalanceMenu::create(battle->getBattleScore(), level, type);
   opened->setDelegate(this);
   opened->hiddenShade = battle->getBattleUI()->getDimLayer();
-  menu = put(stage().running(), opened, {.z = 9999});
+  menu = put(stage().running(), opened, {.z = over::battleMenu.z});
 }
 
 void BattleMode::settle() { BattleScene::leave(); }

@@ -6,12 +6,13 @@
 #include "engine/scene/stage.h"
 #include "support/layout.h"
 #include "ui/effects.h"
+#include "ui/over_scene.h"
 
 #include <algorithm>
 
 using namespace eng;
 
-static constexpr int top = 999999;
+static constexpr int top = over::flash.z;
 
 struct YBattleUI::Words {
   const char *icon, *front, *spark, *left, *right, *line;

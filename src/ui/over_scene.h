@@ -1,0 +1,28 @@
+#pragma once
+// The places of all that is laid on the running scene, over its screens, from the lowest to the highest. Who lies above
+// others is also asked for touches before them, or he could neither be used nor closed:
+//
+//   put(stage().running(), make<Report>(), {.z = over::report.z}); // Report() : Modal(over::report.priority)
+//
+// Of two with the same numbers the later one lies above.
+#include "ui/alerts.h"
+
+namespace over {
+
+inline constexpr AlertPlace report{29, -998}, // of an event that has ended
+    page{30, -129},                           // of a screen, when it has to cover the bars, too
+    dialog{30, -999},                         // a TCommonAlertView or KBanlanceAlert
+    alert = overScreens,                      // alert() and ask()
+    guide{999, -999},                         // of new players
+    news{1000, -1128},                        // what the player has won or reached
+    share{1001, dialog.priority},             // the box for sharing any of these
+    battleMenu{9999, -128},                   // once a battle has ended
+    newsQueue{9999, -9999},                   // news that wait for each other
+    battleShop{10000, -128},                  // of the tower
+    battleAlert{10000, overScreens.priority}, // over menu and shop
+    untouched{10000, -1128},                  // keeps touches off for a moment
+    busy{99999, -99999999},                   // something is awaited
+    flash{999999, 0},                         // of a battle, takes no touches
+    service{9999991, -9999998};               // with which the player logs in
+
+} // namespace over
