@@ -2,7 +2,6 @@
 #include "arena/energy_strip.h"
 #include "arena/screens.h"
 #include "data/texts.h"
-#include "engine/draw/sheet.h"
 #include "ladder/fights.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
@@ -11,6 +10,7 @@
 #include "support/layout.h"
 #include "ui/buttons.h"
 #include "ui/feature_lock.h"
+#include "ui/held_sheet.h"
 #include "ui/labels.h"
 #include "ui/table_view.h"
 
@@ -27,9 +27,9 @@ const std::vector<Kind> kinds{
      [] { RHightLadderController::shareHightLadderController()->open(); }},
     {"pvp_huangdiban1.png", "pvp_jifensai.png", "Config_of_PVP_Score_Match", [] { openArena(); }}};
 
-class RPvpInter : public FramedScreen {
+class RPvpInter : HeldSheet, public FramedScreen {
 public:
-  RPvpInter() : FramedScreen("pvp_duizhandabiao.png") {
+  RPvpInter() : HeldSheet("pvp_war.plist"), FramedScreen("pvp_duizhandabiao.png") {
     constexpr float foot = 12, height = 245; // the back button hangs over the strip's right end
     auto* list = addList(foot, height);
     list->setRows([] { return int(kinds.size()) + serverWarIsOpen; }, {this, &RPvpInter::row});
@@ -55,12 +55,8 @@ private:
     put(row.get(), button, {.at = row->middle()});
     return row;
   }
-  const Sheet sheet_{"pvp_war.plist"};
 };
 
-const screens::Row entry("RPvpInter", [] {
-  const Sheet sheet("pvp_war.plist"); // has the title
-  return make<RPvpInter>();
-});
+const screens::Row entry("RPvpInter", [] { return make<RPvpInter>(); });
 
 } // namespace

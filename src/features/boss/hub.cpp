@@ -1,6 +1,5 @@
 // Trials of three kinds: the fairyland, the world boss and the tower. The way to the boss tells when he comes.
 #include "boss/event.h"
-#include "boss/held_sheet.h"
 #include "boss/time_left.h"
 #include "data/config.h"
 #include "data/texts.h"
@@ -13,6 +12,7 @@
 #include "ui/badge.h"
 #include "ui/buttons.h"
 #include "ui/effects.h"
+#include "ui/held_sheet.h"
 #include "ui/labels.h"
 #include "ui/prompt.h"
 #include "ui/table_view.h"

@@ -1,10 +1,10 @@
 #pragma once
 // Who has done most to the world boss, below those who have slain one: in the event that runs, and in the last one,
 // with what it has brought the player.
-#include "boss/held_sheet.h"
 #include "navigation/framed_screen.h"
 #include "navigation/player_row.h"
 #include "player/rewards.h"
+#include "ui/held_sheet.h"
 
 class Ranking;
 

@@ -7,17 +7,16 @@
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
+#include "ui/over_scene.h"
 
 using namespace eng;
 
 void KWorldBossReportLayer::show(std::vector<Report> reports) {
-  if (!reports.empty())
-    put(stage().running(), make<KWorldBossReportLayer>(std::move(reports)), {.z = overScreens.z - 1});
+  if (!reports.empty()) put(stage().running(), make<KWorldBossReportLayer>(std::move(reports)), {.z = over::report.z});
 }
 
-// Asked for touches after alerts, and after the box for sharing.
 KWorldBossReportLayer::KWorldBossReportLayer(std::vector<Report> reports)
-    : HeldSheet("worldboss.plist"), Modal(-998, 155), reports_(std::move(reports)) {
+    : HeldSheet("worldboss.plist"), Modal(over::report.priority, 155), reports_(std::move(reports)) {
   const auto& [result, kind] = reports_.front();
   auto face = slice("other/award_alert_view.png");
   face->setSize({face->size().w, D(340)});

@@ -1,6 +1,6 @@
 #pragma once
-#include "boss/held_sheet.h"
 #include "player/boss_report.h"
+#include "ui/held_sheet.h"
 
 // What an event with the world boss has brought the player, over everything but alerts. He can share it.
 //

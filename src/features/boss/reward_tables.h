@@ -1,7 +1,7 @@
 #pragma once
 // What the event brings to who slays a boss, and to the ten best fighters.
-#include "boss/held_sheet.h"
 #include "navigation/framed_screen.h"
+#include "ui/held_sheet.h"
 
 class TKillerReward : HeldSheet, public FramedScreen {
 public:

@@ -2,9 +2,9 @@
 // Where the players gather against the world boss: he himself, and below what the player can do now. As long as he is
 // there, the room asks the server how it stands.
 #include "boss/event.h"
-#include "boss/held_sheet.h"
 #include "navigation/framed_screen.h"
 #include "tasks/tasks.h"
+#include "ui/held_sheet.h"
 
 class WWorldBossInfoLayer;
 class WorldBossPanel;

@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/draw/sheet.h"
+#include "ui/held_sheet.h"
 
-// Holds the pictures of the fairyland. Its screens derive from this first, so that they are there for their titles,
-// too.
-struct FairylandPictures {
-  const eng::Sheet pictures{"fairyland.plist"}, panels{"pushTowerShop.plist"};
+// The pictures of the fairyland, for its screens to derive from.
+struct FairylandPictures : HeldSheet {
+  FairylandPictures() : HeldSheet("fairyland.plist") {}
+  const eng::Sheet panels{"pushTowerShop.plist"};
 };

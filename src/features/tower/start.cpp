@@ -19,8 +19,8 @@ static const screens::Row row("RPushTowerStartLayer", [] { return make<RPushTowe
 
 enum Tab { Battle, Rank };
 
-RPushTowerStartLayer::RPushTowerStartLayer(Sheet sheet)
-    : FramedScreen("push_tower_start_title.png"), sheet_(std::move(sheet)) {
+RPushTowerStartLayer::RPushTowerStartLayer()
+    : HeldSheet("PushTower.plist"), FramedScreen("push_tower_start_title.png") {
   const Size strip = DS(280, 23);
   auto* tabs = put(this, WMenuToggle::createWithBackground("bg_title_second.png", strip, -128),
                    {.at = {size().w / 2, size().h - D(46)}, .z = 5});

@@ -4,15 +4,16 @@
 //   pushScreen(screen("RPushTowerStartLayer"));
 #include "navigation/framed_screen.h"
 
-class RPushTowerStartLayer : public FramedScreen {
+#include "ui/held_sheet.h"
+
+class RPushTowerStartLayer : HeldSheet, public FramedScreen {
 public:
-  explicit RPushTowerStartLayer(eng::Sheet sheet = eng::Sheet("PushTower.plist")); // which has its title, too
+  RPushTowerStartLayer();
 
 private:
   void showTab();
   void showRun();
   void showRanking();
-  const eng::Sheet sheet_;
   eng::Node* page_; // of the tab
   int tab_ = 0;
 };

@@ -1,7 +1,7 @@
 #pragma once
 // The war's own screens. Others open them through the manager.
-#include "engine/draw/sheet.h"
 #include "navigation/framed_screen.h"
+#include "ui/held_sheet.h"
 #include "war/manager.h"
 
 eng::Ref<eng::Node> warHome();                                                 // for the champion that is known
@@ -18,8 +18,8 @@ eng::Ref<eng::Node> warWins(int wins, float gap); // how many fights somebody ha
 eng::Ref<LHearCard> warHead(const KCardInfoModel& hero); // none for a hero of a newer version
 
 // With the war's pictures, which its title needs already.
-struct WarPictures {
-  const eng::Sheet sheet{"MultiSWar.plist"};
+struct WarPictures : HeldSheet {
+  WarPictures() : HeldSheet("MultiSWar.plist") {}
 };
 class WarScreen : WarPictures, public FramedScreen {
 public:
