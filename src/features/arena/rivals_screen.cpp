@@ -1,14 +1,13 @@
 // The rivals whom the server offers. Others can be asked for, first free and then for a price.
 #include "arena/screens.h"
 #include "data/texts.h"
-#include "engine/core/text.h"
 #include "engine/draw/sheet.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
-#include "ui/number_slot.h"
+#include "ui/price.h"
 #include "ui/table_view.h"
 
 using namespace eng;
@@ -39,9 +38,7 @@ private:
     put(foot_.get(), captioned("btn_refresh_normal.png", DS(90, 38), {this, &RCCPvpSelectOpp::refresh}),
         {.at = {free ? 0 : -D(45), 0}});
     if (!free)
-      put(foot_.get(),
-          make<NumberSlot>(rivals.nextCurrency == 1 ? "jinbi.png" : "mozuan.png", 55, fmt("%d", rivals.nextPrice)),
-          {.at = DP(50, 0), .anchor = {.5f, .5f}});
+      put(foot_.get(), priceSlot(rivals.nextCurrency, rivals.nextPrice, 55), {.at = DP(50, 0), .anchor = {.5f, .5f}});
   }
 
   void refresh() { request210(rivals_, {this, &RCCPvpSelectOpp::show}); }

@@ -7,8 +7,6 @@
 #include "engine/core/text.h"
 #include "heroes/stage_progress.h"
 #include "navigation/screens.h"
-#include "player/hooks.h"
-#include "player/prepaid.h"
 #include "support/layout.h"
 #include "team/pre_battle.h"
 #include "team/special_starts.h"
@@ -16,6 +14,7 @@
 #include "ui/labels.h"
 #include "ui/moving_label.h"
 #include "ui/pictures.h"
+#include "ui/price.h"
 
 using namespace eng;
 
@@ -91,10 +90,8 @@ void WWorldBossRevivalLayer::show(const BossEvent& event) {
 }
 
 void WWorldBossRevivalLayer::revive(int kind) {
-  const int price = prices_[kind == BossStart::Super].amount;
-  if (KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < price)
-    return playerHooks.recharge("WorldBoss_Revial_Prepaid_Shortage");
-  fight(stage_, BossStart::Revival(kind));
+  if (diamondsSuffice(prices_[kind == BossStart::Super].amount, "WorldBoss_Revial_Prepaid_Shortage"))
+    fight(stage_, BossStart::Revival(kind));
 }
 
 // The boss is away.

@@ -15,7 +15,7 @@
 #include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/moving_label.h"
-#include "ui/number_slot.h"
+#include "ui/price.h"
 #include "ui/reward_icon.h"
 
 using namespace eng;
@@ -204,9 +204,8 @@ void PAdventureAlertView::addGoods(int place, int id, bool sold) {
   const int count = reward->getDropThingCount();
   put(row, fittedName(count > 1 ? fmt("%s X%d", goods->getGoodsDis(), count) : goods->getGoodsDis(), D(12), D(104)),
       {.at = DP(130, 65)});
-  const char* mark = goods->getPriceType() == 1 ? "jinbi.png" : "mozuan.png";
   const auto addPrice = [&](int price, float y) {
-    return put(row, make<NumberSlot>(mark, 59, fmt("%d", price), "level_frame.png"), {.at = DP(124, y)});
+    return put(row, priceSlot(goods->getPriceType(), price, 59, "level_frame.png"), {.at = DP(124, y)});
   };
   if (goods->getBefPrice() > 0) {
     auto* before = addPrice(goods->getBefPrice(), 46);

@@ -7,14 +7,13 @@
 #include "guild/guild.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
-#include "player/hooks.h"
-#include "player/prepaid.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/countdown.h"
 #include "ui/labels.h"
 #include "ui/moving_label.h"
+#include "ui/price.h"
 
 using namespace eng;
 
@@ -120,9 +119,7 @@ private:
   static int priceOfOthers() { return config::num("Config_of_Guild_Refresh_Neighbour_Cost"); }
   void askForOthers() {
     ask(words("A-297", priceOfOthers()), [] {
-      if (KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < priceOfOthers())
-        playerHooks.recharge("Guild_Refresh_Neighbour");
-      else guild()->request424();
+      if (diamondsSuffice(priceOfOthers(), "Guild_Refresh_Neighbour")) guild()->request424();
     });
   }
 

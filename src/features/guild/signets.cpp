@@ -5,14 +5,11 @@
 #include "guild/guild.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
-#include "player/hooks.h"
-#include "player/prepaid.h"
 #include "support/layout.h"
 #include "support/text.h"
-#include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
-#include "ui/number_slot.h"
+#include "ui/price.h"
 #include "ui/table_view.h"
 
 #include <algorithm>
@@ -20,8 +17,6 @@
 using namespace eng;
 
 static auto* guild() { return NGuildManager::shareGuildSystem(); }
-enum { ForCoins = 1, ForDiamonds };
-
 std::vector<GuildSignetConfig> laterSignets() {
   const Value configured = KBaseConfigInfoList::shareKBaseConfigInfoList()->getDataByKey("Config_of_Guild_Logo");
   std::vector<GuildSignetConfig> later;
@@ -87,17 +82,12 @@ private:
   void choose(const GuildSignetConfig& signet) {
     chosen_ = signet;
     if (price_) price_->remove();
-    price_ = put(this,
-                 make<NumberSlot>(signet.payKind == ForCoins ? "jinbi.png" : "mozuan.png", 80, fmt("%d", signet.price)),
-                 {.at = DP(95, 38)});
+    price_ = put(this, priceSlot(signet.payKind, signet.price, 80), {.at = DP(95, 38)});
   }
 
   void change() {
     const auto [id, level, kind, price] = chosen_;
-    if (!id) return;
-    if (kind == ForCoins && !coinsSuffice(price)) return;
-    if (kind == ForDiamonds && KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < price)
-      return playerHooks.recharge("Buy_Guild_Signet");
+    if (!id || !canPay(kind, price, "Buy_Guild_Signet")) return;
     choose({});
     list_->readData(true);
     guild()->request399(id, {this, [this](int code) {

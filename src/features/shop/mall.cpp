@@ -10,9 +10,7 @@
 #include "platform/platform_service.h"
 #include "player/card_system.h"
 #include "player/coins.h"
-#include "player/hooks.h"
 #include "player/levels.h"
-#include "player/prepaid.h"
 #include "player/user.h"
 #include "sharing/picture.h"
 #include "sharing/share_card.h"
@@ -25,14 +23,14 @@
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/pet_card.h"
+#include "ui/price.h"
 #include "ui/toggles.h"
 
 #include <algorithm>
 
 using namespace eng;
 
-static const screens::Row row("LPeckGiftsLayer",
-                              [](const Value& tab) { return make<LPeckGiftsLayer>(tab.number()); });
+static const screens::Row row("LPeckGiftsLayer", [](const Value& tab) { return make<LPeckGiftsLayer>(tab.number()); });
 
 static GiftPacks* packs() { return GiftPacks::shareGiftPacks(); }
 static const LPeckGiftsInfo& goodsOf(const LPeckGiftsUserInfo& pack) { return packs()->goodsOf(pack); }
@@ -90,7 +88,8 @@ void LPeckGiftsLayer::showTabs() {
   const auto add = [&](int tab, const char* normal, const char* selected, float x) {
     const Vec at{D(x - 20), strip.h / 2 - D(1)};
     tabs->addMenuItem(at, normal, selected, tab);
-    if (tab < Pets && marked[tab]) put(tabs, picture("reward_number1_n.png"), {.at = at + DP(26, 7), .z = 3, .scale = .8f});
+    if (tab < Pets && marked[tab])
+      put(tabs, picture("reward_number1_n.png"), {.at = at + DP(26, 7), .z = 3, .scale = .8f});
   };
   add(Hot, "s2_hot_unselected.png", "s2_hot_selected.png", discounts ? 52 : 70);
   if (discounts) add(Discount, "s2_discount_unselected.png", "s2_discount_selected.png", 124);
@@ -114,8 +113,8 @@ void LPeckGiftsLayer::setViewType(int tab) {
 Ref<LTableViewCell> LPeckGiftsLayer::row(int index) const {
   if (tab_ == Pets) return make<YPetStoreCell>(*pets_->rows()[index]);
   const auto& goods = goodsOf(*shown_[index]);
-  const bool runs = goods.getPeckType() == RebateCardPack &&
-                    WPropsConnectServer::shareWPropsConnectServer()->getRemainTime() > 0;
+  const bool runs =
+      goods.getPeckType() == RebateCardPack && WPropsConnectServer::shareWPropsConnectServer()->getRemainTime() > 0;
   return make<LPeckGiftsCell>(goods, *shown_[index], !runs);
 }
 
@@ -135,10 +134,7 @@ static void offer(int currency, const std::string& name, int price, const char* 
   const char* questions[] = {"", "L-116", "L-115", "L-117"};
   if (currency < ForCoins || currency > ForVigour) return;
   ask(words(questions[currency], name, price), [=] {
-    if (currency == ForCoins && !coinsSuffice(price)) return;
-    if (currency == ForDiamonds && KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < price)
-      return playerHooks.recharge(shortage);
-    buy();
+    if (currency == ForVigour || canPay(currency, price, shortage)) buy();
   });
 }
 
@@ -220,7 +216,8 @@ void LPeckGiftsLayer::sharePet() const {
 void LPeckGiftsLayer::tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell*, unsigned index) {
   if (tab_ == Pets) {
     const auto& offered = *pets_->rows()[index];
-    return overlayScreen(screen("JCCPetInfo", list({offered.getPetSerialNum(), offered.getPetPriceType(), offered.getPetPrice()})));
+    return overlayScreen(
+        screen("JCCPetInfo", list({offered.getPetSerialNum(), offered.getPetPriceType(), offered.getPetPrice()})));
   }
   const auto& goods = goodsOf(*shown_[index]);
   if (goods.getPeckType() == ThingsPack) return showGiftBag(goods.getPeckDrop_id(), shown_[index]->getResTime());

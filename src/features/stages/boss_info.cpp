@@ -12,8 +12,6 @@
 #include "player/card_system.h"
 #include "player/equipment_system.h"
 #include "player/fragments.h"
-#include "player/hooks.h"
-#include "player/prepaid.h"
 #include "player/vigor.h"
 #include "stages/mop_up.h"
 #include "stages/purchases.h"
@@ -24,6 +22,7 @@
 #include "ui/hero_card.h"
 #include "ui/labels.h"
 #include "ui/mark_row.h"
+#include "ui/price.h"
 #include "ui/prompt.h"
 #include "ui/skill_icon.h"
 #include "ui/table_view.h"
@@ -272,8 +271,7 @@ void LBossInfoLayer::adjustStageInfo(Call<void()> then) {
   const int price = purchases->needCashForBuy(stage_->getStageSerialNum(), 1);
   purchases->setIsCostCash(false);
   if (price <= 0) return then();
-  if (KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < price)
-    return playerHooks.recharge("Stage_Prepaid_Shortage");
+  if (!diamondsSuffice(price, "Stage_Prepaid_Shortage")) return;
   ask(words("L-140", price), [then = std::move(then)] {
     ZTollGateSystem::getInstance()->setIsCostCash(true);
     then();

@@ -11,7 +11,6 @@
 #include "network/manager.h"
 #include "player/hooks.h"
 #include "player/levels.h"
-#include "player/prepaid.h"
 #include "player/teams.h"
 #include "player/user.h"
 #include "player/vigor.h"
@@ -23,6 +22,7 @@
 #include "team/room_for_drops.h"
 #include "ui/alerts.h"
 #include "ui/guide_hooks.h"
+#include "ui/price.h"
 #include "ui/prompt.h"
 
 #include <algorithm>
@@ -105,8 +105,7 @@ void LMopUpBattleObject::joinBattle() {
 
 void LMopUpBattleObject::skipBattle() {
   guideDid({34});
-  if (KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < fee_) return playerHooks.recharge("Stage_Prepaid_Shortage");
-  if (jugeBeforeToStart(*stage_)) send();
+  if (diamondsSuffice(fee_, "Stage_Prepaid_Shortage") && jugeBeforeToStart(*stage_)) send();
 }
 
 void LMopUpBattleObject::send() {

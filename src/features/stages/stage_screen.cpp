@@ -8,8 +8,6 @@
 #include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
-#include "player/hooks.h"
-#include "player/prepaid.h"
 #include "player/user.h"
 #include "player/vigor.h"
 #include "stages/boss_info.h"
@@ -22,6 +20,7 @@
 #include "ui/badge.h"
 #include "ui/guide_hooks.h"
 #include "ui/labels.h"
+#include "ui/price.h"
 #include "ui/table_view.h"
 #include "ui/toggles.h"
 
@@ -247,8 +246,7 @@ void LTollGateLayer::enterActivity(KStageInfo& stage) {
   const auto found = left.find(serial);
   if (found == left.end() || found->second != 0) return battleToTheStage(stage);
   const int price = purchases->needCashForBuy(serial, 1);
-  if (KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() < price)
-    return playerHooks.recharge("Stage_Prepaid_Shortage");
+  if (!diamondsSuffice(price, "Stage_Prepaid_Shortage")) return;
   if (!purchases->didMaxBuyTimes(serial)) return void(alert("L-139"));
   ask(words("L-140", price), {this, [this, stage = Ref(&stage)] {
                                 ZTollGateSystem::getInstance()->setIsCostCash(true);

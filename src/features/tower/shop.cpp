@@ -10,7 +10,8 @@
 #include "tower/controller.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
-#include "ui/number_slot.h"
+#include "ui/over_scene.h"
+#include "ui/price.h"
 
 using namespace eng;
 
@@ -25,13 +26,13 @@ Ref<Node> priceTag(const TowerPrice& price) {
   if (price.currency == 0 || (price.amount == 0 && price.currency <= diamonds))
     return picture("hero_revive_free_lb.png");
   if (price.currency != coins && price.currency != diamonds) return nullptr;
-  auto tag = make<NumberSlot>(price.currency == coins ? "jinbi.png" : "mozuan.png", 55);
+  auto tag = priceSlot(price.currency, price.amount, 55);
   tag->setText(fmt("%d", price.amount), yellow);
   return tag;
 }
 
 RPushTowerShopPop::RPushTowerShopPop(const std::vector<ZPushTowerBuffInfo>& offers, bool sells)
-    : Modal(-128), sells_(sells), box_(put(this, make<Node>())) {
+    : Modal(over::battleShop.priority), sells_(sells), box_(put(this, make<Node>())) {
   box_->setSize(DS(278, 349));
   box_->setAnchor({.5f, .5f});
   box_->setAt(middle() + DP(0, sells ? 19 : 8));
