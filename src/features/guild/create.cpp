@@ -3,25 +3,23 @@
 #include "data/texts.h"
 #include "engine/text/edit_box.h"
 #include "guild/guild.h"
-#include "navigation/framed_screen.h"
 #include "navigation/screens.h"
-#include "player/hooks.h"
+#include "navigation/writing_screen.h"
 #include "player/prepaid.h"
 #include "support/layout.h"
 #include "support/text.h"
 #include "support/text_check.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
-#include "ui/cursor_text_field.h"
-#include "ui/number_slot.h"
+#include "ui/price.h"
 
 using namespace eng;
 
 namespace {
 
-class UGuildCreateLayer : public FramedScreen, public NCursorTextFieldDelegate, public KPrepaidSystemNotification {
+class UGuildCreateLayer : public WritingScreen, public KPrepaidSystemNotification {
 public:
-  UGuildCreateLayer() : FramedScreen("title_text_guild_create.png") {
+  UGuildCreateLayer() : WritingScreen("title_text_guild_create.png") {
     const auto caption = [this](const char* name, float y) { put(body, picture(name), {.at = DP(84, y)}); };
     caption("lab_text_guild_signet.png", 280);
     put(body, picture("skill_icon/skill_500104.png"), {.at = DP(200, 280)});
@@ -38,36 +36,23 @@ public:
     auto* box = put(body, slice("bg_words.png", DS(230, 84)), {.at = DP(160, 118)});
     description_ = put(box, make<NCursorTextField>(words("B-254"), D(15), DS(214, 70), "Arial"), {.at = box->middle()});
     description_->setMaxBytes(40);
-    description_->setNCursorTextFieldDelegate(this);
+    liftFor(description_, size().h / 2.8f);
     put(body, captioned("btn_text_guild_create.png", DS(90, 40), {this, &UGuildCreateLayer::callback_menuCreate}),
         {.at = DP(160, 48)});
     KPrepaidSystem::shareKPrepaidSystem()->registerNotificationList(this);
     prepaidNotification();
   }
 
-  void onExit() override {
-    if (auto* field = TextField::current()) field->close();
-    FramedScreen::onExit();
-  }
-
 private:
   static int price() { return config::num("Config_of_Guild_Cost"); }
-  static bool canPay() { return KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() >= price(); }
   void prepaidNotification() override {
-    if (cost_) cost_->setText(fmt("%d", price()), canPay() ? white : Color{255, 0, 0});
-  }
-
-  // The screen makes way for the keyboard, which may go before it has come.
-  void onGTextFieldAttachWithIME(NCursorTextField*) override { lift(size().h / 2.8f, .2f); }
-  void onGTextFieldDetachWithIME(NCursorTextField*) override { lift(0, .1f); }
-  void lift(float y, float seconds) {
-    stopActions();
-    run(moveTo(seconds, {at().x, y}));
+    const bool enough = KPrepaidSystem::shareKPrepaidSystem()->getPrepaid() >= price();
+    if (cost_) cost_->setText(fmt("%d", price()), enough ? white : Color{255, 0, 0});
   }
 
   void callback_menuCreate() {
     if (auto* field = TextField::current()) field->close();
-    if (!canPay()) return playerHooks.recharge("Create_Guild");
+    if (!diamondsSuffice(price(), "Create_Guild")) return;
     const std::string name = CCStringExtend::trimLeftAndRightBlank(name_->text());
     if (name.empty()) return void(alert("B-256"));
     if (CommonFunction::validateNickName(name)) return void(alert("B-257"));

@@ -1,22 +1,21 @@
 // What the player has to say to the operator: a title and a message.
 #include "engine/core/text.h"
 #include "engine/io/http.h"
-#include "navigation/framed_screen.h"
 #include "navigation/screens.h"
+#include "navigation/writing_screen.h"
 #include "network/server_address.h"
 #include "player/user.h"
 #include "support/device.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
-#include "ui/cursor_text_field.h"
 #include "ui/labels.h"
 
 using namespace eng;
 
-class GFeedback : public FramedScreen, public NCursorTextFieldDelegate {
+class GFeedback : public WritingScreen {
 public:
-  GFeedback() : FramedScreen("feedback_ui/feedback_title.png") {
+  GFeedback() : WritingScreen("feedback_ui/feedback_title.png") {
     auto* panel = put(ground, picture("feedback_ui/base_img.png"), {.at = ground->middle() + DP(0, 10)});
     const auto field = [&](const char* hint, float height, float top, int limit) {
       auto* field = put(panel, make<NCursorTextField>(told(hint), D(15), DS(236, height), "Arial"),
@@ -28,32 +27,21 @@ public:
     };
     title_ = field("Z-521", 22, 186, 20);
     content_ = field("Z-522", 98, 109, 150);
+    liftFor(content_, D(75));
     send_ = put(ground, LButton::create("feedback_ui/send_feedback.png"), {.at = {ground->size().w / 2, D(50)}});
     send_->setTarget(this, &GFeedback::sendPost);
   }
 
-  // The screen makes way for the keyboard while the message is written, which follows the title.
-  void onGTextFieldAttachWithIME(NCursorTextField* field) override {
-    if (field == content_) lift(D(75), .2f);
-  }
+  // The message follows the title.
   void onGTextFieldDetachWithIME(NCursorTextField* field) override {
-    if (field == content_) lift(0, .1f);
-    else
+    WritingScreen::onGTextFieldDetachWithIME(field);
+    if (field == title_)
       after(.1f, {this, [this] {
                     if (!TextField::current() && content_->text().empty()) content_->open();
                   }});
   }
-  void onExit() override {
-    if (auto* field = TextField::current()) field->close();
-    FramedScreen::onExit();
-  }
 
 private:
-  void lift(float y, float seconds) {
-    stopActions(); // the keyboard may go before it has come
-    run(moveTo(seconds, {at().x, y}));
-  }
-
   void sendPost() {
     if (title_->text().empty()) return void(alert("B-049"));
     if (content_->text().empty()) return void(alert("B-050"));
