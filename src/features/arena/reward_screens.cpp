@@ -1,15 +1,12 @@
 // What ranks, scores and victories in a row bring, on the ladder and in the arena.
-#include "data/table.h"
 #include "data/texts.h"
 #include "engine/text/label.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
-#include "player/rewards.h"
 #include "support/layout.h"
-#include "support/text.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
-#include "ui/reward_board.h"
+#include "ui/reward_row.h"
 #include "ui/table_view.h"
 
 #include <map>
@@ -20,67 +17,34 @@ namespace {
 
 constexpr Color yellow{255, 255, 90};
 
-// Rewards stand in four cells, which tell one after the other what each of them is.
-struct Rewards {
-  Ref<Dict> things = make<Dict>(), captions = make<Dict>(), types = make<Dict>();
-  static Ref<Dict> read(std::string_view cell) { return KCommonFunction::getDictionaryByString(cell); }
-
-  Ref<RewardBoard> board(float width) const { // none when the cells do not fit together
-    const int count = things->count();
-    if (count == 0 || captions->count() != count || types->count() != count) return nullptr;
-    std::vector<Ref<YDropNode>> rewards;
-    std::vector<std::string> texts;
-    for (int i = 0; i < count; i++) {
-      rewards.push_back(make<YDropNode>(types->at(i).number(), things->at(i).number(), 0, 0));
-      texts.emplace_back(captions->at(i).text());
-    }
-    return make<RewardBoard>(rewards, width, texts);
-  }
-};
-
 class RPvpTotalRewardItem : public Object {
   CELL(0, int, ID)
   CELL(1, int, Start) // ranks
   CELL(2, int, End)
+  CELL(5, RewardParts, Things)
+  CELL(6, RewardParts, Captions)
+  CELL(8, RewardParts, Types)
 public:
-  Rewards rewards;
-  void fill(Column<5>, std::string_view cell) { rewards.things = Rewards::read(cell); }
-  void fill(Column<6>, std::string_view cell) { rewards.captions = Rewards::read(cell); }
-  void fill(Column<8>, std::string_view cell) { rewards.types = Rewards::read(cell); }
+  RewardCells rewards() const { return {Things_, Captions_, Types_}; }
 };
 
 class WPvpRankRewardItem : public Object {
   CELL(0, int, ID)
   CELL(1, int, Tab) // 1 for ranks, 2 for scores, 3 for victories in a row
   CELL(2, int, Count)
+  CELL(5, RewardParts, Things)
+  CELL(6, RewardParts, Captions)
+  CELL(8, RewardParts, Types)
 public:
-  Rewards rewards;
-  void fill(Column<5>, std::string_view cell) { rewards.things = Rewards::read(cell); }
-  void fill(Column<6>, std::string_view cell) { rewards.captions = Rewards::read(cell); }
-  void fill(Column<8>, std::string_view cell) { rewards.types = Rewards::read(cell); }
+  RewardCells rewards() const { return {Things_, Captions_, Types_}; }
 };
-
-// The first three rows shine.
-Ref<LTableViewCell> rewardRow(int index, const std::string& caption, const Rewards& rewards) {
-  auto row = LTableViewCell::create(index < 3 ? "rewards_cell_recieved.png" : "rewards_cell_have_recieved.png");
-  row->setTouchEnabled(false);
-  auto* plate = put(row.get(), slice("reward_progress_base.png", DS(140, 16)), {.at = {D(82), row->size().h - D(14)}});
-  put(plate, fitted(caption, D(12), DS(130, 16)), {.at = plate->middle(), .color = yellow});
-  put(row.get(), rewards.board(row->size().w - D(20)), {.at = DP(10, 4), .anchor = {0, 0}});
-  return row;
-}
-
-LTableView* centred(LTableView* list) { // its rows are narrower than the frame
-  list->setAt(DP(7, 1));
-  list->setIndicatorPointOff(0);
-  return list;
-}
 
 class RCCPvpHightLadderTotalReward : public FramedScreen {
 public:
   RCCPvpHightLadderTotalReward() : FramedScreen("word_paimingjiangli.png") {
-    centred(addList(37, 252))
-        ->setRows([this] { return int(table_->rows().size()); }, {this, &RCCPvpHightLadderTotalReward::row});
+    auto* list = addList(37, 252);
+    centreRewardRows(list);
+    list->setRows([this] { return int(table_->rows().size()); }, {this, &RCCPvpHightLadderTotalReward::row});
     put(this, fitted(words("B-372"), D(12), DS(290, 16)), {.at = {size().w / 2, D(24)}});
   }
 
@@ -88,7 +52,7 @@ private:
   Ref<LTableViewCell> row(int index) const {
     const auto& band = *table_->rows()[size_t(index)];
     const int first = band.getStart(), last = band.getEnd();
-    return rewardRow(index, first == last ? words("B-373", first) : words("B-374", first, last), band.rewards);
+    return rewardRow(index, first == last ? words("B-373", first) : words("B-374", first, last), band.rewards());
   }
   const Ref<Table<RPvpTotalRewardItem>> table_ = make<Table<RPvpTotalRewardItem>>("pvp_rank_reward");
 };
@@ -97,7 +61,8 @@ class WPvpRankReward : public FramedScreen {
 public:
   WPvpRankReward() : FramedScreen("word_paimingjiangli.png") {
     addTabs();
-    list_ = centred(addList(37, 222));
+    list_ = addList(37, 222);
+    centreRewardRows(list_);
     list_->setRows([this] { return int(rows_.size()); }, {this, &WPvpRankReward::row});
     note_ = put(this, text("", D(12)), {.at = {size().w / 2, D(24)}});
     show(Ranks);
@@ -131,7 +96,7 @@ private:
   Ref<LTableViewCell> row(int index) const {
     const auto& step = *rows_[size_t(index)];
     const char* const captions[]{"B-373", "B-403", "B-404"};
-    return rewardRow(index, words(captions[step.getTab() - Ranks], step.getCount()), step.rewards);
+    return rewardRow(index, words(captions[step.getTab() - Ranks], step.getCount()), step.rewards());
   }
 
   const Ref<Table<WPvpRankRewardItem>> table_ = make<Table<WPvpRankRewardItem>>("pvp_score");
