@@ -12,6 +12,7 @@
 #include "ui/effects.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
+#include "ui/level_plate.h"
 #include "ui/moving_label.h"
 #include "ui/number_slot.h"
 
@@ -26,15 +27,6 @@ constexpr Color cream{255, 226, 178}, goldInk{70, 30, 5}; // on brown rows, and 
 
 bool isOwn(const std::string& userId) {
   return !userId.empty() && userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
-}
-
-// A level on its yellow plate.
-Ref<Node> levelPlate(int level) {
-  auto plate = slice("parameter_yellow_min.png", DS(34, 13));
-  put(plate.get(), picture("grade_badge.png"), {.at = {D(1), plate->middle().y}, .anchor = {0, .5f}});
-  put(plate.get(), digits(fmt("%d", level), "other/lv_number.png", DS(10, 13.5f)),
-      {.at = plate->middle() + DP(7, 0), .anchor = {.5f, .5f}, .scale = level > 99 ? .6f : .8f});
-  return plate;
 }
 
 Ref<Node> buttonOf(const RowButton& about) {

@@ -1,11 +1,13 @@
 #include "navigation/ranking.h"
 
 #include "player/user.h"
+#include "support/layout.h"
 
 using namespace eng;
 
 Ranking::Ranking(float height) : LTableView(height) {
   setRows({this, [this] { return int(entries_.size()) + (gap_ >= 0); }}, {this, &Ranking::row});
+  setIndicatorPointOff(-D(7)); // within the frame
 }
 
 void Ranking::show(std::vector<PlayerEntry> entries) {

@@ -67,7 +67,6 @@ public:
     put(this, make<RCCPvpLastRank>(standing, ranking.rewards),
         {.at = {size().w / 2, frame->at().y + frame->size().h + D(4)}, .anchor = {.5f, 0}});
     auto* list = put(frame, make<Ranking>(frame->size().h - D(2)), {.at = DP(1, 1)});
-    list->setIndicatorPointOff(-D(7));
     std::vector<PlayerEntry> entries;
     for (auto& player : ranking.players) {
       entries.push_back(entryOf(player));

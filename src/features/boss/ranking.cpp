@@ -9,7 +9,7 @@
 #include "friends/player_menu.h"
 #include "navigation/ranking.h"
 #include "network/manager.h"
-#include "player/cards.h"
+#include "player/listed.h"
 #include "player/user.h"
 #include "support/layout.h"
 #include "tasks/tasks.h"
@@ -29,7 +29,7 @@ static PlayerEntry entryOf(const Fields& row, bool killer) {
                     .name = row.text(Name),
                     .hero = row.num(Hero),
                     .breakthroughs = row.num(Breakthroughs),
-                    .level = make<KCardInfoModel>(row.num(Hero), row.num(Experience))->getCardLevel(),
+                    .level = heroLevel(row.num(Hero), row.num(Experience)),
                     .score = row.num64(Damage)};
   if (const auto* boss = killer ? KMonsterSystem::shareKMonsterSystem()->find(row.num(Place)) : nullptr)
     entry.slain = boss->getMonsterCardPicSerialNum();
@@ -52,7 +52,6 @@ void requestBossRanking(Answer<BossRanking> told) {
 
 static Ranking* addRanking(Node* screen, Node* frame, float height) {
   auto* list = put(frame, make<Ranking>(height), {.at = DP(1, 1)});
-  list->setIndicatorPointOff(-D(7));
   list->setTapped({screen, [screen](const PlayerEntry& player) { showPlayersHero(screen, player.userId); }});
   return list;
 }

@@ -2,7 +2,7 @@
 
 #include "engine/core/text.h"
 #include "navigation/screens.h"
-#include "player/teams.h"
+#include "player/listed.h"
 #include "player/user.h"
 #include "support/layout.h"
 
@@ -11,7 +11,7 @@ using namespace eng;
 // The player's own strength is that of his team as it stands now.
 static int attackOf(const NGuildMemberInfoItem& member) {
   if (member.uid != KUserInformationModel::shareKUserInformationModel()->getMyUserId()) return member.attack;
-  return WHeroTeamManager::getTeamStrength(WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode));
+  return myPower();
 }
 
 Ref<PlayerRow> memberRow(const NGuildMemberInfoItem& member, RowLine line, std::vector<RowButton> buttons) {

@@ -9,6 +9,7 @@
 #include "support/layout.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
+#include "ui/level_plate.h"
 #include "ui/moving_label.h"
 #include "ui/table_view.h"
 
@@ -53,10 +54,7 @@ private:
           {.at = DP(252, 28), .anchor = {1, .5f}, .color = Color{255, 228, 185}});
       put(head, resource, {.at = DP(268, 28)});
     }
-    auto* level = put(head, slice("guild_other_count_back.png", DS(34, 13)), {.at = DP(107, 6)});
-    put(level, picture("grade_badge.png"), {.at = {D(1), level->middle().y}, .anchor = {0, .5f}});
-    put(level, digits(fmt("%d", about.guildLevel), "other/lv_number.png", DS(10, 13.5f)),
-        {.at = level->middle() + DP(7, 0), .anchor = {.5f, .5f}, .scale = .8f});
+    put(head, levelPlate(about.guildLevel, "guild_other_count_back.png"), {.at = DP(107, 6)});
     const auto* skill = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(
         NGuildManager::getGuildLvSkillID(about.guildLevel));
     put(head, fitted(skill->getSkillDescription(), D(12), DS(168, 26), {.box = DS(168, 0), .align = Align::Left}),

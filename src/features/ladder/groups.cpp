@@ -17,7 +17,6 @@ public:
       : FramedScreen("pvp_pipeizhanchang.png"), groups_(groups), own_(ladder.group) {
     auto* frame = addFrame(17, 245);
     ranking_ = put(frame, make<Ranking>(frame->size().h - D(2)), {.at = DP(1, 1)});
-    ranking_->setIndicatorPointOff(-D(7));
 
     const Size strip = DS(290, 23);
     auto* tabs = put(this, WMenuToggle::createWithBackground("bg_title_second.png", strip, -128),

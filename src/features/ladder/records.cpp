@@ -1,12 +1,11 @@
 #include "ladder/records.h"
 
-#include "data/hero_levels.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
 #include "player/card_system.h"
+#include "player/listed.h"
 #include "player/others_card.h"
 #include "player/rewards.h"
-#include "player/teams.h"
 #include "player/user.h"
 #include "ui/alerts.h"
 
@@ -119,18 +118,6 @@ void request243(const std::vector<int>& offers, Answer<> told) {
 }
 
 // How lists show them.
-
-int heroLevel(int hero, int experience) {
-  const auto info = KCardSystem::shareKCardSystem()->getCardList()->find(hero);
-  if (!info) return 0;
-  return KCardLevelSystem::shareKCardLevelSystem()
-      ->getCurrLevelAndCurrExpByTotalExp(experience, info->getCardLevelLimit(), info->getCardExpSerialNum())
-      .level;
-}
-
-int myPower() {
-  return WHeroTeamManager::getTeamStrength(WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode));
-}
 
 PlayerEntry entryOf(const RHightLadderRankItem& player) {
   const bool own = player.userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId();

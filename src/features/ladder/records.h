@@ -68,5 +68,3 @@ void request243(const std::vector<int>& offers, Answer<> told); // exchanges it;
 
 // With the level that the hero's experience gives, his power, and the way to see his team.
 PlayerEntry entryOf(const RHightLadderRankItem& player);
-int heroLevel(int hero, int experience); // 0 for a hero of a newer version
-int myPower();                           // of the player's own team, as all lists show it

@@ -34,7 +34,6 @@ public:
     put(banner, fitted(dates(season), D(12.5f), DS(276, 18)), {.at = banner->middle()});
     auto* frame = addFrame(49, 218);
     ranking_ = put(frame, make<Ranking>(frame->size().h - D(2)), {.at = DP(1, 1)});
-    ranking_->setIndicatorPointOff(-D(7));
     put(this, captioned("pvp_guize.png", DS(90, 40), {this, &RPvpLadderTotalSelectOpp::tellRules}), {.at = DP(70, 28)});
     put(this,
         captioned("pvp_paiminmgjiangl.png", DS(90, 40), [] { pushScreen(screen("RCCPvpHightLadderTotalReward")); }),

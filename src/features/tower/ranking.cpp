@@ -1,12 +1,11 @@
 #include "tower/ranking.h"
 
 #include "data/config.h"
-#include "data/hero_levels.h"
 #include "data/texts.h"
 #include "engine/core/text.h"
 #include "navigation/framed_screen.h"
 #include "navigation/ranking.h"
-#include "player/card_system.h"
+#include "player/listed.h"
 #include "support/layout.h"
 #include "tower/controller.h"
 
@@ -21,19 +20,10 @@ static std::string prizeOf(int place) {
   return text == texts.end() ? "" : words(text->second, toInt(prize.substr(prize.find('/') + 1)));
 }
 
-static int levelOf(const ZPushTowerRankInfo& player) {
-  const auto* hero = KCardSystem::shareKCardSystem()->getCardList()->find(player.getHeroId());
-  if (!hero) return 0;
-  return KCardLevelSystem::shareKCardLevelSystem()
-      ->getCurrLevelAndCurrExpByTotalExp(player.getHeroExp(), hero->getCardLevelLimit(), hero->getCardExpSerialNum())
-      .level;
-}
-
 RPushTowerRankLayer::RPushTowerRankLayer() {
   setSize({D(284), D(258) + CCPDefine::extraHeight()});
   put(this, insetFrame(size()), {.at = middle()});
   list_ = put(this, make<Ranking>(size().h - D(2)), {.at = DP(1, 1)});
-  list_->setIndicatorPointOff(-D(7));
   ZPushTowerManager::getInstance()->requestRankInfo({this, &RPushTowerRankLayer::show});
 }
 
@@ -45,7 +35,7 @@ void RPushTowerRankLayer::show() {
                        .place = one.getRank(),
                        .hero = one.getHeroId(),
                        .breakthroughs = one.getBreakThroughLev(),
-                       .level = levelOf(one),
+                       .level = heroLevel(one.getHeroId(), one.getHeroExp()),
                        .lines = {{"push_tower_start_tongguan.png", std::to_string(one.getTowerLev())}},
                        .text = prizeOf(one.getRank())});
   }

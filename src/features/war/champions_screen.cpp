@@ -6,6 +6,7 @@
 #include "ui/buttons.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
+#include "ui/level_plate.h"
 #include "ui/moving_label.h"
 #include "ui/table_view.h"
 #include "war/screens.h"
@@ -30,11 +31,8 @@ public:
         {.at = {session->box().x + session->box().w + D(4), height}, .anchor = {0, .5f}});
 
     put(this, namePlate(champion.getMemberName(), D(10), D(100)), {.at = {D(80), top - D(60)}});
-    auto* plate = put(this, slice("parameter_red_min.png", DS(34, 13)), {.at = {D(155), top - D(60)}});
-    auto* badge = put(plate, picture("grade_badge.png"));
-    badge->setAt({badge->size().w / 2 + D(1), plate->size().h / 2});
-    put(plate, digits(fmt("%d", champion.getLevel()), "other/lv_number.png", DS(10, 13.5f)),
-        {.at = {plate->size().w / 2 + D(7), plate->size().h / 2}, .anchor = {.5f, .5f}, .scale = .8f});
+    put(this, levelPlate(champion.getLevel(), "parameter_red_min.png"), {.at = {D(155), top - D(60)}});
+
     const auto line = [this](const std::string& told, Vec at, float room, Color color) {
       put(this, fitted(told, D(11), DS(room, 14)), {.at = at, .anchor = {0, .5f}, .color = color});
     };

@@ -10,6 +10,7 @@
 #include "ui/countdown.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
+#include "ui/level_plate.h"
 #include "war/screens.h"
 
 using namespace eng;
@@ -202,12 +203,7 @@ private:
       put(panel_, fitted(told, D(12), DS(room, 16)), {.at = at, .anchor = {anchor, .5f}, .color = color});
     };
     line(champion->getMemberName(), {middle - D(10), D(122)}, 1, 115, golden);
-    auto* plate = put(panel_, slice("parameter_yellow_min.png", DS(45, 18)),
-                      {.at = {middle + D(10), D(122)}, .anchor = {0, .5f}});
-    auto* badge = put(plate, picture("grade_badge.png"), {.scale = 1.25f});
-    badge->setAt({badge->size().w / 2 + D(1), plate->size().h / 2});
-    put(plate, digits(fmt("%d", champion->getLevel()), "other/lv_number.png", DS(10, 13.5f)),
-        {.at = {plate->size().w / 2 + D(7), plate->size().h / 2}, .anchor = {.5f, .5f}});
+    put(panel_, levelPlate(champion->getLevel()), {.at = {middle + D(10), D(122)}, .anchor = {0, .5f}, .scale = 1.3f});
     line(words("B-786", champion->getServerName()), {middle - D(10), D(98)}, 1, 125, green);
     const std::string& guild = champion->getGuildName();
     line(guild.empty() ? words("B-709") : words("B-708", guild), {middle + D(5), D(98)}, 0, 125, green);
