@@ -42,8 +42,9 @@ void tellShortage(int currency) {
   if (currency == Coins) alert("B-015");
 }
 
+enum { Opened, TooLittleMoney, AlreadyOpen, VipTooLow, OthersFirst }; // results
+
 void heard(const eng::Value& told) {
-  enum { Opened, TooLittleMoney, AlreadyOpen, VipTooLow, OthersFirst };
   switch (told.list()->number(0)) {
   case Opened:
     if (told.list()->count() >= 5) return; // the teams are on their way
@@ -85,4 +86,9 @@ void unlockPetPlace(int place) {
 void unlockHeroPlace(int place, int opened) {
   if (place > opened) return void(alert("W-036"));
   if (const auto price = priceOfHero(place)) offer(WHeroTeamManager::HeroSlot, place, *price);
+}
+
+bool isPlaceOpen(const eng::Value& told) {
+  const int result = told.list()->number(0);
+  return result == Opened || result == AlreadyOpen;
 }

@@ -7,7 +7,6 @@
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "support/layout.h"
-#include "ui/combination_marks.h"
 #include "ui/effects.h"
 #include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
@@ -81,7 +80,7 @@ WMyTeamLayer::WMyTeamLayer(Vec origin, Rect room, const CardList& own, Call<std:
   }
   queue_->exchanged = {this, &WMyTeamLayer::exchange};
   queue_->tapped = {this, &WMyTeamLayer::showHero};
-  showCombinations();
+  markCombinations(*queue_, fighting());
 }
 
 Ref<Sprite> WMyTeamLayer::portrait(const Member& member) const {
@@ -96,27 +95,16 @@ Ref<Sprite> WMyTeamLayer::portrait(const Member& member) const {
 }
 
 // Who stands in the last place does not count for combinations.
-MCardsCombSystem::Cards WMyTeamLayer::fighting() const {
-  MCardsCombSystem::Cards cards;
-  for (auto& member : members_)
-    if (member.card && &member != &members_.back()) cards.push_back(member.card.get());
-  return cards;
-}
-
-void WMyTeamLayer::showCombinations() {
-  const auto groups = MCardsCombSystem::shareMCardsCombSystem()->getCardCombDICTByTeamCardID(fighting());
-  for (int i = 0; i < queue_->placeCount(); i++) {
-    auto& portrait = queue_->getQueueObjectAtIndex(i).object;
-    if (!portrait) continue;
-    unmarkCombinations(portrait.get());
-    if (i + 1 < queue_->placeCount()) markCombinations(portrait.get(), *members_[i].card, groups, DP(5, 15));
-  }
+Fighters WMyTeamLayer::fighting() const {
+  Fighters fighters;
+  for (auto& member : members_) fighters.push_back(&member == &members_.back() ? nullptr : member.card.get());
+  return fighters;
 }
 
 void WMyTeamLayer::exchange(int from, int to) {
   std::swap(members_[from], members_[to]);
   if (!members_.back().hired) guideDid({19}); // the hired hero has joined the others
-  showCombinations();
+  markCombinations(*queue_, fighting());
 }
 
 void WMyTeamLayer::showHero(int place) {
@@ -127,11 +115,7 @@ void WMyTeamLayer::showHero(int place) {
     return emptyTapped();
   }
   if (!card || (step >= 17 && step <= 19)) return;
-  auto pets = list(), others = list();
-  for (auto& slot : petPlaces_())
-    if (slot.pet) pets->add(slot.pet->getCardId());
-  for (auto* other : fighting()) others->add(other);
-  overlayScreen(screen("WHeaderDetailInfo", list({card, pets, others})));
+  overlayScreen(fighterDetail(card, fighting(), petPlaces_()));
 }
 
 void WMyTeamLayer::addEmployHero(Ref<KCardInfoModel> hero) {
@@ -143,7 +127,7 @@ void WMyTeamLayer::addEmployHero(Ref<KCardInfoModel> hero) {
   }
   members_[last].card = std::move(hero);
   queue_->replaceQueueObjectAtIndex(last, portrait(members_[last]), !members_[last].card);
-  showCombinations();
+  markCombinations(*queue_, fighting());
 }
 
 std::vector<std::string> WMyTeamLayer::getPlaces() const {
@@ -153,7 +137,7 @@ std::vector<std::string> WMyTeamLayer::getPlaces() const {
   return ids;
 }
 
-bool WMyTeamLayer::isEmpty() const { return fighting().empty(); }
+bool WMyTeamLayer::isEmpty() const { return std::ranges::none_of(fighting(), std::identity()); }
 
 int WMyTeamLayer::getLeaderShip() const {
   int all = 0;

@@ -1,11 +1,9 @@
 #pragma once
 // The places in which a team will fight, for the player to arrange by dragging: own heroes in front, and last the place
 // of a hired one. It changes nothing but itself; the screen around it tells the server.
-#include "player/card_system.h"
-#include "player/combinations.h"
-#include "player/pet_teams.h"
 #include "player/teams.h"
-#include "ui/change_queue.h"
+
+#include "team/fighters.h"
 
 class WMyTeamLayer : public eng::Layer {
 public:
@@ -34,8 +32,7 @@ private:
   WMyTeamLayer(eng::Vec origin, eng::Rect room, const CardList& heroes, eng::Call<std::vector<PetPlace>()> pets,
                bool raised, bool hires);
   eng::Ref<eng::Sprite> portrait(const Member& member) const;
-  MCardsCombSystem::Cards fighting() const;
-  void showCombinations();
+  Fighters fighting() const;
   void exchange(int from, int to);
   void showHero(int place);
 

@@ -8,13 +8,11 @@
 #include "heroes/header_panel.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
-#include "team/pet_list.h"
 #include "team/pet_places.h"
 #include "tower/controller.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/change_queue.h"
-#include "ui/combination_marks.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
 #include "ui/locked_places.h"
@@ -39,7 +37,6 @@ WStartGamePTLayer::WStartGamePTLayer() : FramedScreen("title_my_ranks.png") {
   for (auto& place : places_)
     if (constexpr int notFought = -1; place.hero && place.hero->getRemainingHP() == notFought)
       place.hero->setRemainingHP(100);
-  pets_ = run.pets;
   const bool nobody = std::ranges::none_of(places_, lives);
   chooses_ = nobody || run.isTenthLev();
 
@@ -47,10 +44,10 @@ WStartGamePTLayer::WStartGamePTLayer() : FramedScreen("title_my_ranks.png") {
       put(body, slice("other/upgrade_evolve_background.png", DS(297, 240)), {.at = DP(160, 313), .anchor = {.5f, 1}});
   put(body, picture("drag_intruduction.png"), {.at = {D(160), panel->box().y - D(11)}, .anchor = {.5f, 0}});
   addButtons();
-  petPlaces_ = put(body, make<PetPlaces>(), {.z = 3});
-  petPlaces_->emptyTapped = {this, &WStartGamePTLayer::choosePets};
-  petPlaces_->lockedTapped = {this, [this](int place) { unlockPetPlace(opening_ = place); }};
-  petPlaces_->show({pets_.begin(), pets_.end()});
+  pets_ = put(body, make<PetPlaces>(), {.z = 3});
+  pets_->emptyTapped = {this, &WStartGamePTLayer::choosePets};
+  pets_->lockedTapped = {this, [this](int place) { unlockPetPlace(opening_ = place); }};
+  pets_->show({run.pets.begin(), run.pets.end()});
   if (nobody) recieveChooseHeroInfo(suggested(size_t(openPlaces())));
   else arrange();
   notices::on(this, "W_Open_Slot_Notification", &WStartGamePTLayer::opened);
@@ -149,10 +146,10 @@ void WStartGamePTLayer::showHeroes() {
   queue->setQueueObjects(std::move(slots));
   queue->exchanged = {this, [this](int from, int to) {
                         std::swap(shown_[size_t(from)], shown_[size_t(to)]);
-                        showCombinations();
+                        markCombinations(*queue_.get(), fighters());
                       }};
   queue->tapped = {this, &WStartGamePTLayer::tap};
-  showCombinations();
+  markCombinations(*queue_.get(), fighters());
 }
 
 Ref<Node> WStartGamePTLayer::groundOf(int place) const {
@@ -165,22 +162,13 @@ Ref<Node> WStartGamePTLayer::groundOf(int place) const {
   return ground;
 }
 
-MCardsCombSystem::Cards WStartGamePTLayer::fighters() const {
-  MCardsCombSystem::Cards cards;
-  for (int place = 0; place < fighting(); place++)
-    if (lives(shown_[size_t(place)])) cards.push_back(shown_[size_t(place)].hero->getCardInfoModel().get());
-  return cards;
-}
-
-void WStartGamePTLayer::showCombinations() {
-  const auto groups = MCardsCombSystem::shareMCardsCombSystem()->getCardCombDICTByTeamCardID(fighters());
-  for (int place = 0; place < queue_->placeCount(); place++) {
-    auto& card = queue_->getQueueObjectAtIndex(place).object;
-    if (!card) continue;
-    unmarkCombinations(card.get());
-    if (place < fighting())
-      markCombinations(card.get(), *shown_[size_t(place)].hero->getCardInfoModel(), groups, DP(5, 15));
+Fighters WStartGamePTLayer::fighters() const {
+  Fighters fighters;
+  for (int place = 0; place < fighting(); place++) {
+    const auto& one = shown_[size_t(place)];
+    fighters.push_back(lives(one) ? one.hero->getCardInfoModel().get() : nullptr);
   }
+  return fighters;
 }
 
 void WStartGamePTLayer::tap(int place) {
@@ -193,11 +181,7 @@ void WStartGamePTLayer::tap(int place) {
 
 void WStartGamePTLayer::showHero(const ZPushTowerHeroInfo& hero) {
   const auto& card = hero.getCardInfoModel();
-  auto pets = list(), others = list();
-  for (auto& place : pets_)
-    if (place.pet) pets->add(place.pet->getCardId());
-  for (auto* other : fighters()) others->add(other);
-  auto panel = screen("WHeaderDetailInfo", list({card, pets, others}));
+  auto panel = fighterDetail(card, fighters(), pets_->places());
   const float whole = float(card->getCardModelBlood()) * float(100 + hero.getHPBuff()) / 100;
   if (auto* detail = as<WHeaderCardDetail>(panel.get()))
     detail->setRemainBlood(int(whole * hero.getRemainingHP() / 100));
@@ -214,37 +198,15 @@ void WStartGamePTLayer::chooseHero() {
                                             .chosen = {this, &WStartGamePTLayer::recieveChooseHeroInfo}}));
 }
 
-// Pets.
-
 void WStartGamePTLayer::choosePets() {
-  if (!chooses_) return;
-  PetChoice choice{.chosen = {this, &WStartGamePTLayer::exitPackWithPetArr}};
-  for (auto& [pet, locked] : pets_) {
-    choice.limit += !locked;
-    if (pet) choice.before.push_back(pet);
-  }
-  pushScreen(make<KPetListShow>(std::move(choice)));
-}
-
-void WStartGamePTLayer::exitPackWithPetArr(const CardList& pets) {
-  for (size_t next = 0; auto& [pet, locked] : pets_)
-    if (!locked) {
-      pet = next < pets.size() ? pets[next] : nullptr;
-      next++;
-    }
-  petPlaces_->show({pets_.begin(), pets_.end()});
+  if (chooses_) pets_->choose();
 }
 
 // Places for heroes count from those of the relief on, so that no pet has the same number.
 void WStartGamePTLayer::opened(const Value& answer) {
-  constexpr int done = 0, wasOpen = 2;
-  const int result = answer.list()->number(0);
-  if ((result != done && result != wasOpen) || opening_ < 0) return;
+  if (!isPlaceOpen(answer) || opening_ < 0) return;
   const auto place = size_t(std::exchange(opening_, -1));
-  if (place < pets_.size()) {
-    pets_[place].locked = false;
-    return petPlaces_->show({pets_.begin(), pets_.end()});
-  }
+  if (place < relief) return pets_->openNext();
   places_[place].locked = shown_[place - relief + size_t(fighting())].locked = false;
   showHeroes();
 }
@@ -264,6 +226,6 @@ void WStartGamePTLayer::starToBattle() {
     const auto& one = shown_[size_t(place)];
     lineUp.add(lives(one) ? one.hero->getCardInfoModel()->getCardId() : "0");
   }
-  for (auto& place : pets_) lineUp.add(place.pet ? place.pet->getCardId() : "0");
+  for (auto& place : pets_->places()) lineUp.add(place.pet ? place.pet->getCardId() : "0");
   ZPushTowerManager::getInstance()->beginToBattle(lineUp);
 }

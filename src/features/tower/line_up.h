@@ -2,8 +2,7 @@
 // The heroes of the tower: up to five who fight, and five who come when others fall. On each tenth floor the player
 // chooses them anew, with their pets; between these he arranges those whom he has.
 #include "navigation/framed_screen.h"
-#include "player/card_system.h"
-#include "player/combinations.h"
+#include "team/fighters.h"
 #include "tower/run.h"
 
 class PetPlaces;
@@ -14,7 +13,6 @@ public:
   WStartGamePTLayer();
   ~WStartGamePTLayer() override;
   void recieveChooseHeroInfo(const CardList& heroes);
-  void exitPackWithPetArr(const CardList& pets);
 
 private:
   static CardList suggested(size_t count);
@@ -22,7 +20,6 @@ private:
   void arrange();
   void showHeroes();
   eng::Ref<eng::Node> groundOf(int place) const;
-  void showCombinations();
   void tap(int place);
   void showHero(const ZPushTowerHeroInfo& hero);
   void chooseHero();
@@ -34,15 +31,14 @@ private:
   static constexpr int relief = 5;
   int fighting() const { return int(shown_.size()) - relief; }
   int openPlaces() const;
-  MCardsCombSystem::Cards fighters() const;
+  Fighters fighters() const;
 
   bool chooses_;                   // else he can only arrange them
   std::vector<TowerPlace> places_; // all ten, as the server counts them
   std::vector<TowerPlace> shown_;  // as they stand: those who fight, and the relief
-  std::array<PetPlace, 2> pets_;
-  int free_ = 0;     // open places that he has left so; not those that he opens afterwards
-  int opening_ = -1; // a locked place that the player pays for
+  int free_ = 0;                   // open places that he has left so; not those that he opens afterwards
+  int opening_ = -1;               // a locked place that the player pays for
   eng::Weak<WChangeQueueLayer> queue_;
   eng::Weak<eng::Node> lines_;
-  PetPlaces* petPlaces_;
+  PetPlaces* pets_;
 };

@@ -5,7 +5,6 @@
 #include "navigation/screens.h"
 #include "support/layout.h"
 #include "team/formation_board.h"
-#include "team/pet_list.h"
 #include "team/pet_places.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -32,27 +31,25 @@ public:
         put(body, slice("other/upgrade_evolve_background.png", DS(297, 240)), {.at = DP(160, 313), .anchor = {.5f, 1}});
     if (const char* hint = hintFor(war()->refreshTimeState()))
       put(body, fitted(words(hint), D(11), DS(290, 12)), {.at = DP(160, 67), .color = Color{195, 195, 195}});
-    const auto add = [this](const char* caption, float x, void (HMultiSWarFormationLayer::*action)()) {
-      put(body, captioned(caption, DS(92, 40), {this, action}), {.at = DP(x, 22), .anchor = {.5f, 0}});
-    };
-    add("btn_title_change_pet.png", 60, &HMultiSWarFormationLayer::choosePets);
-    add("btn_title_choose_hero.png", 160, &HMultiSWarFormationLayer::chooseHero);
-    add("msw_formation_save.png", 260, &HMultiSWarFormationLayer::saveHero);
-
     petPlaces_ = put(body, make<PetPlaces>());
-    petPlaces_->emptyTapped = {this, &HMultiSWarFormationLayer::choosePets};
-    for (auto& id : pets) {
-      auto* pet = KCardSystem::shareKCardSystem()->getPetInfoModelFromListByPetId(id);
-      pets_.push_back({.pet = pet, .locked = id == "-1"});
-    }
-    petPlaces_->show(pets_);
+    petPlaces_->emptyTapped = {petPlaces_, &PetPlaces::choose};
+    std::vector<PetPlace> places;
+    for (auto& id : pets)
+      places.push_back(
+          {.pet = KCardSystem::shareKCardSystem()->getPetInfoModelFromListByPetId(id), .locked = id == "-1"});
+    petPlaces_->show(std::move(places));
+    const auto add = [this](const char* caption, float x, Call<void()> action) {
+      put(body, captioned(caption, DS(92, 40), action), {.at = DP(x, 22), .anchor = {.5f, 0}});
+    };
+    add("btn_title_change_pet.png", 60, {petPlaces_, &PetPlaces::choose});
+    add("btn_title_choose_hero.png", 160, {this, &HMultiSWarFormationLayer::chooseHero});
+    add("msw_formation_save.png", 260, {this, &HMultiSWarFormationLayer::saveHero});
+
     CardList cards;
     for (auto& id : heroes) cards.push_back(KCardSystem::shareKCardSystem()->getCardInfoModelFromListByCardId(id));
     showTeam(cards);
     notices::on(this, "W_Open_Slot_Notification", [this](const Value& told) {
-      enum { Opened, AlreadyOpen = 2 };
-      const int code = told.list()->number(0);
-      if (code == Opened || code == AlreadyOpen) openPetPlace();
+      if (isPlaceOpen(told)) petPlaces_->openNext();
     });
   }
   ~HMultiSWarFormationLayer() override {
@@ -77,7 +74,8 @@ private:
     if (team_) team_->remove();
     const Rect panel = panel_->box(), room{D(20), panel.y + D(10), D(275), panel.h - D(18)};
     team_ = put(body,
-                make<WMyTeamLayer>(Vec{}, room, heroes, Call<std::vector<PetPlace>()>{this, [this] { return pets_; }}),
+                make<WMyTeamLayer>(Vec{}, room, heroes,
+                                   Call<std::vector<PetPlace>()>{this, [this] { return petPlaces_->places(); }}),
                 {.z = 3});
     team_->emptyTapped = {this, &HMultiSWarFormationLayer::chooseHero};
   }
@@ -91,37 +89,12 @@ private:
         .kind = HeroChoice::MultiSwar, .limit = mostHeroes, .chosen = {this, &HMultiSWarFormationLayer::showTeam}}));
   }
 
-  // Pets. Places open one after the other.
-
-  void choosePets() {
-    CardList pets;
-    for (auto& place : pets_)
-      if (place.pet) pets.push_back(place.pet);
-    const auto open = std::ranges::count(pets_, false, &PetPlace::locked);
-    pushScreen(make<KPetListShow>(PetChoice{
-        .limit = int(open), .before = pets, .chosen = {this, &HMultiSWarFormationLayer::exitPackWithPetArr}}));
-  }
-
-  void exitPackWithPetArr(const CardList& chosen) {
-    size_t next = 0;
-    for (auto& place : pets_)
-      if (!place.locked) place.pet = next < chosen.size() ? chosen[next++] : nullptr;
-    petPlaces_->show(pets_);
-  }
-
-  void openPetPlace() {
-    const auto place = std::ranges::find(pets_, true, &PetPlace::locked);
-    if (place == pets_.end()) return;
-    place->locked = false;
-    petPlaces_->show(pets_);
-  }
-
   void saveHero() {
     if (team_->isEmpty()) return void(alert("B-508"));
     auto ids = team_->getPlaces();
     ids.resize(mostHeroes);
     Fields team(ids);
-    for (auto& place : pets_) team.add(place.locked ? "-1" : place.pet ? place.pet->getCardId() : "0");
+    for (auto& place : petPlaces_->places()) team.add(place.locked ? "-1" : place.pet ? place.pet->getCardId() : "0");
     const auto time = war()->refreshTimeState();
     if (time == SignUp && war()->getPlayerState() == Joined) war()->request432(team);
     else if (time == BetweenFights) war()->request441(team);
@@ -131,7 +104,6 @@ private:
   Node* panel_;
   Weak<WMyTeamLayer> team_;
   PetPlaces* petPlaces_;
-  std::vector<PetPlace> pets_;
 };
 
 } // namespace
