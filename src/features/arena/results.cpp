@@ -6,14 +6,13 @@
 #include "engine/draw/sheet.h"
 #include "ladder/fights.h"
 #include "navigation/screens.h"
+#include "player/listed.h"
 #include "player/user.h"
 #include "stages/defeat_tips.h"
 #include "stages/duel_result.h"
 #include "support/layout.h"
-#include "ui/effects.h"
 #include "ui/labels.h"
 #include "ui/moving_label.h"
-#include "ui/reward_board.h"
 
 using namespace eng;
 
@@ -53,8 +52,8 @@ class WPvpIntegralAccountUI : public DuelResult {
 public:
   explicit WPvpIntegralAccountUI(const WPvpIntegralResultInfo& result) : DuelResult("pvp_inte_balance_title.png") {
     addHeading("B-391", 351);
-    addScore("B-392", result.getCurScore(), 322);
-    addScore("B-393", result.getCurFriendScore(), 296);
+    addLine("B-392", fmt("+%d", result.getCurScore()), 322);
+    addLine("B-393", fmt("+%d", result.getCurFriendScore()), 296);
     addHeading("B-394", 264);
     const auto honour = make<YDropNode>(DropMarking, 0, 0, result.getFearless());
     honour->getAwardLogic();
@@ -65,27 +64,6 @@ public:
   }
 
 private:
-  Node* addCaption(Node* ground, const char* key, Vec at) {
-    auto* caption = put(ground, fitted(words(key), D(12), DS(110, 16)), {.at = at});
-    outline(caption, D(1));
-    return caption;
-  }
-  void addHeading(const char* key, float y) {
-    auto* strip = put(box, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, y)});
-    addCaption(strip, key, strip->middle());
-  }
-  void addScore(const char* key, int score, float y) {
-    auto* bar = put(box, picture("recharge_pay_price_bar.png"), {.at = DP(160, y)});
-    addCaption(bar, key, bar->middle() - DP(30, 0));
-    put(bar, text(fmt("+%d", score), D(12)),
-        {.at = bar->middle() + DP(12, 0), .anchor = {0, .5f}, .color = Color{255, 170, 30}});
-  }
-  void addRewards(const std::vector<Ref<YDropNode>>& rewards, float y) {
-    if (rewards.empty()) return void(put(box, emptyNote("B-389", D(240)), {.at = DP(160, y)}));
-    const float width = std::min(280.f, 30 + 50 * float(rewards.size())); // few of them lie in the middle
-    put(box, make<RewardBoard>(rewards, D(width)), {.at = DP(160, y), .anchor = {.5f, .5f}});
-  }
-
   void leave() override {
     closeScreen(this);
     returnToArena();

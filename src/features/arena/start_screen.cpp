@@ -4,9 +4,9 @@
 #include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/text/digits.h"
-#include "navigation/controller.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
+#include "navigation/way_back.h"
 #include "support/layout.h"
 #include "ui/buttons.h"
 #include "ui/countdown.h"
@@ -116,9 +116,6 @@ void openArena(bool slides) {
 }
 
 void returnToArena() {
-  auto* main = LTabBarController::shareLTabBarController();
-  if (!main) return;
-  main->setLayerNoVisible(screen("RPvpInter"));
-  main->setCurrentMenuPageAndShowMenu(0, 4);
+  backTo(duelsTab, [] { return screen("RPvpInter"); });
   openArena(false);
 }

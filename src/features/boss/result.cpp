@@ -1,14 +1,14 @@
 #include "boss/result.h"
 
-#include "boss/held_sheet.h"
 #include "boss/room.h"
 #include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/text/digits.h"
-#include "navigation/controller.h"
 #include "navigation/screens.h"
+#include "navigation/way_back.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
+#include "ui/held_sheet.h"
 #include "ui/labels.h"
 #include "ui/reward_icon.h"
 
@@ -102,11 +102,9 @@ private:
     if (!hint_->visible()) return;
     const Ref<Node> keep(this);
     closeScreen(this);
-    auto* main = LTabBarController::shareLTabBarController();
-    if (!main) return;
-    constexpr int trials = 3;
-    main->setLayerNoVisible(make<WWorldBossController>(result_->getStartState() != 0, result_->getCountDown()));
-    main->setCurrentMenuPageAndShowMenu(0, trials);
+    backTo(trialsTab, [result = result_] {
+      return make<WWorldBossController>(result->getStartState() != 0, result->getCountDown());
+    });
   }
 
   const Ref<ZWorldbossResultInfo> result_;

@@ -6,8 +6,8 @@
 #include "engine/scene/action.h"
 #include "engine/scene/stage.h"
 #include "engine/text/label.h"
-#include "navigation/controller.h"
 #include "navigation/screens.h"
+#include "navigation/way_back.h"
 #include "network/manager.h"
 #include "player/friends.h"
 #include "stages/defeat_tips.h"
@@ -16,6 +16,7 @@
 #include "ui/alert_views.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
+#include "ui/over_scene.h"
 #include "ui/reward_icon.h"
 
 using namespace eng;
@@ -72,7 +73,7 @@ private:
     auto* tell = put(box, LMenu::create("bg_alert_1-1.png", "bg_alert_1-2.png"), {.at = DP(105, 85)});
     tell->setSize(DS(88, 39));
     tell->setSprite(picture("btn_tell_him_yellow.png"));
-    tell->setTarget([friendId] { put(stage().running(), make<PFriendShareAlert>(friendId), {.z = 100}); });
+    tell->setTarget([friendId] { put(stage().running(), make<PFriendShareAlert>(friendId), {.z = over::dialog.z}); });
     put(box, captioned("btn_back_normal.png", DS(88, 39), {this, &PFriendAccountUi::leave}), {.at = DP(215, 85)});
   }
 
@@ -80,15 +81,8 @@ private:
   void leave() override {
     const Ref<Node> keep(this);
     closeScreen(this);
-    auto* main = LTabBarController::shareLTabBarController();
-    if (!main) return;
-    if (revenge_) {
-      main->gotoHomeMenuLayer();
-      overlayScreen(screen("KMailBoxLayer", 1));
-    } else {
-      main->setLayerNoVisible(screen("GFriendView", "after a raid"));
-      main->setCurrentMenuPageAndShowMenu(1, 7);
-    }
+    if (revenge_) backToMail(1);
+    else backTo(friendsTab, [] { return screen("GFriendView", "after a raid"); });
   }
 
   const bool revenge_;

@@ -5,11 +5,9 @@
 #include "data/texts.h"
 #include "engine/core/text.h"
 #include "engine/io/notices.h"
-#include "engine/scene/stage.h"
 #include "ladder/screens.h"
-#include "navigation/controller.h"
 #include "navigation/screens.h"
-#include "navigation/tab_bar.h"
+#include "navigation/way_back.h"
 #include "network/manager.h"
 #include "player/user.h"
 #include "support/systems.h"
@@ -69,21 +67,12 @@ void RHightLadderController::takeRevenge(const std::string& message, std::string
   pushScreen(make<WStarGameLayer>(make<LadderRevengeStart>(message)));
 }
 
-// The way back. In the battle's scene there is no main scene yet.
-
-static LTabBarController* mainScene() {
-  if (!LTabBarController::shareLTabBarController()) stage().replace(LTabBarController::goBackScene());
-  return LTabBarController::shareLTabBarController();
-}
+// The way back.
 
 void RHightLadderController::balanceAction() {
-  if (!revenge_) {
-    YNetManager::shareYNetManager()->ask(247, {KUserInformationModel::deviceTime()},
-                                         {this, &RHightLadderController::settled});
-    return;
-  }
-  mainScene()->gotoHomeMenuLayer();
-  overlayScreen(screen("KMailBoxLayer", 1));
+  if (revenge_) return backToMail(1);
+  YNetManager::shareYNetManager()->ask(247, {KUserInformationModel::deviceTime()},
+                                       {this, &RHightLadderController::settled});
 }
 
 // Without an answer, the next touch on the battle asks again.
@@ -101,11 +90,8 @@ void RHightLadderController::settled(bool failed, const Fields& answer) {
 }
 
 void RHightLadderController::comeBack(int code, int places) {
-  // The main scene is there before its screens are.
   const auto show = [=](const RHightLadderInterInfor& ladder, const Call<Ref<Node>()>& makeList) {
-    auto* main = mainScene();
-    main->setCurrentMenuPageAndShowMenu(0, 4);
-    main->setLayerNoVisible(screen("RPvpInter"));
+    auto* main = backTo(duelsTab, [] { return screen("RPvpInter"); });
     main->pushLayerNoVisible(ladderHome(ladder));
     main->pushLayerNoVisible(makeList());
     main->after(1, [=] {

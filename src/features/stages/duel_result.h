@@ -6,8 +6,7 @@
 //     void leave() override; // closes it, and leads on
 //   };
 #include "engine/scene/node.h"
-
-#include <string_view>
+#include "player/rewards.h"
 
 class DuelResult : public eng::Modal {
 public:
@@ -18,6 +17,11 @@ protected:
   virtual void leave() = 0;
   void letLeave(); // from half a second on
   eng::Node* box;  // 320 x 402 units
+
+  // What the battle has brought, in strips across the box. The height is that of their middle, in units.
+  void addHeading(const char* key, float y);
+  void addLine(const char* key, const std::string& value, float y);
+  void addRewards(const std::vector<eng::Ref<YDropNode>>& rewards, float y);
 
 private:
   bool mayLeave_ = false;

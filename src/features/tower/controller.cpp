@@ -9,8 +9,8 @@
 #include "engine/core/clock.h"
 #include "engine/io/notices.h"
 #include "engine/scene/stage.h"
-#include "navigation/controller.h"
 #include "navigation/screens.h"
+#include "navigation/way_back.h"
 #include "support/layout.h"
 #include "support/systems.h"
 #include "tower/blessings.h"
@@ -19,6 +19,7 @@
 #include "tower/rewards.h"
 #include "tower/shop.h"
 #include "ui/alerts.h"
+#include "ui/over_scene.h"
 
 using namespace eng;
 
@@ -89,13 +90,11 @@ void ZPushTowerManager::takeRewards() {
   battleFinishedToNextStep();
 }
 
-// Over the menu and the shop, too.
-static constexpr AlertPlace overBattle{10000, -1000};
 static void tell(std::string_view message, Call<void()> then = {}) {
-  GAlertView::create(message, {{"T-009", then}}, overBattle);
+  GAlertView::create(message, {{"T-009", then}}, over::battleAlert);
 }
 static void question(std::string_view message, Call<void()> yes) {
-  GAlertView::create(message, {{"T-009", yes}, {"T-010"}}, overBattle);
+  GAlertView::create(message, {{"T-009", yes}, {"T-010"}}, over::battleAlert);
 }
 
 // What the server may refuse. A run that is over, as one of yesterday, leads back to the start; so does everything in a
@@ -185,12 +184,7 @@ void ZPushTowerManager::beginInterfaceToNewInterface() {
 
 static void show(const Call<Ref<Node>()>& make, void (*open)(Ref<Node>) = pushScreen) {
   if (LTabBarController::shareLTabBarController()) return open(make());
-  constexpr int firstPage = 0, experience = 3;
-  auto scene = LTabBarController::goBackScene();
-  auto* main = LTabBarController::shareLTabBarController();
-  main->setLayerNoVisible(make());
-  main->setCurrentMenuPageAndShowMenu(firstPage, experience);
-  stage().replace(scene);
+  backTo(trialsTab, make);
 }
 
 void ZPushTowerManager::openBeginInterface() {
@@ -208,7 +202,7 @@ void ZPushTowerManager::showHeroes() {
 
 static Node* openOffers(const Model& run, bool sells) {
   notices::post("PTBattlePushTowerCloseAuto"); // the other one
-  return put(stage().running(), make<RPushTowerShopPop>(run.offers, sells), {.z = 10000});
+  return put(stage().running(), make<RPushTowerShopPop>(run.offers, sells), {.z = over::battleShop.z});
 }
 void ZPushTowerManager::openShop() {
   if (model_->offers.empty()) return leaveShop();

@@ -3,8 +3,8 @@
 #include "battle/replay/hooks.h"
 #include "battle/replay/scene.h"
 #include "engine/io/notices.h"
-#include "navigation/controller.h"
 #include "navigation/screens.h"
+#include "navigation/way_back.h"
 #include "network/manager.h"
 #include "support/systems.h"
 #include "ui/alerts.h"
@@ -291,15 +291,8 @@ void UMultiSWarManager::settled(bool failed, const Fields& answer, Way way) {
 
 void UMultiSWarManager::goBackFight(int way) {
   if (way < FromQualifiers || way > FromReplay) return;
-  stage().replace(LTabBarController::goBackScene());
-  auto* main = LTabBarController::shareLTabBarController();
-  main->setCurrentMenuPageAndShowMenu(0, 4);
-  if (auto duels = tryScreen("RPvpInter")) {
-    main->setLayerNoVisible(duels);
-    main->pushLayerNoVisible(warHome());
-  } else {
-    main->setLayerNoVisible(warHome());
-  }
+  auto* main = backTo(duelsTab, [] { return screen("RPvpInter"); });
+  main->pushLayerNoVisible(warHome());
   if (way == FromReplay) {
     main->pushLayerNoVisible(warDays());
     return main->pushLayerNoVisible(warPairs());

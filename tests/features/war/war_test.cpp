@@ -16,6 +16,8 @@ using testing::ElementsAre;
 
 namespace {
 
+const screens::Row duels("RPvpInter", [] { return make<Layer>(); }); // below the war after each battle
+
 struct War : MainScene, StandIn {
   War() : StandIn(Waits) {
     KExpLevelSystem::shareKExpLevelSystem()->setLevel(60);
