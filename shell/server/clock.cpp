@@ -64,6 +64,17 @@ When onceAt(const std::string& moment) {
   return [time = readMoment(moment)](long long after) { return time > after ? time : never; };
 }
 
+long long last(const When& when) {
+  constexpr long long aDay = 86400, longest = 1LL << 32;
+  for (long long back = aDay; back < longest; back *= 2) {
+    long long time = when(now() - back);
+    if (time > now()) continue;
+    for (long long next; (next = when(time)) <= now();) time = next;
+    return time;
+  }
+  return 0;
+}
+
 long long readMoment(const std::string& text) {
   std::tm parts = {};
   if (const char* end = strptime(text.c_str(), "%A %H:%M", &parts); end && !*end)

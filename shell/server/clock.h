@@ -20,6 +20,9 @@ When weeklyAt(int weekday, int hour, int minute = 0); // 0 is Sunday
 When monthlyOn(int day, int hour = 0, int minute = 0);
 When onceAt(const std::string& moment); // "2027-01-05 20:00"
 
+// When it was last, or is now.
+long long last(const When& when);
+
 // How long until then. Something is open between two times when its end comes before its next beginning:
 //   secondsUntil(dailyAt(20, 30)) < secondsUntil(dailyAt(20))
 inline long long secondsUntil(const When& when) { return when(now()) - now(); }
@@ -33,7 +36,7 @@ struct Moment {
 
 // For the server itself.
 long long readMoment(const std::string& text); // raises invalid_argument
-void putClock(long long secondsAhead); // of the machine's own
+void putClock(long long secondsAhead);         // of the machine's own
 // Goes through all moments after the one time and up to the other; in each, the clock shows it.
 void passMoments(long long after, long long until, Call& call);
 long long nextMoment(long long after);

@@ -309,7 +309,10 @@ Call Server::Impl::callOf(const Fields& request, Player*& player, Account at) {
           [this](const std::string& userId, int command, const Fields& fields) { tell(userId, command, fields); },
           [this] {
             std::vector<Player*> all;
-            for (auto& [name, player] : players) all.push_back(player.get());
+            for (auto& [name, player] : players) {
+              player->startDay(); // who has not been here today
+              all.push_back(player.get());
+            }
             return all;
           },
           world.get(),

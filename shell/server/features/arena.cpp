@@ -138,10 +138,6 @@ static void findRivals(Call& call, Type type) {
   for (auto& one : people) rivals.push_back(one.id);
 }
 
-constexpr int forNothing = 0; // in place of a currency
-struct Price {
-  int currency = forNothing, amount = 0;
-};
 static int freeLeft(const Player& player) { return 3 - int(player.number("today-arena-refreshes")); }
 static Price priceOfOthers(const Player& player) {
   constexpr int forCoins = 3;
@@ -172,7 +168,7 @@ static Fields offerOthers(Call& call) {
   if (type == Qualifier) return tellRivals(call, type);
   const Price price = priceOfOthers(player);
   if (call.field(1) != std::to_string(price.currency)) return {priceHasChanged};
-  if (!pay(player, price.currency, price.amount)) return {price.currency == ForCoins ? noCoins : noDiamonds};
+  if (!pay(player, price)) return {price.currency == ForCoins ? noCoins : noDiamonds};
   player.add("today-arena-refreshes", 1);
   findRivals(call, type);
   return tellRivals(call, type, price);

@@ -109,7 +109,6 @@ static Fields tellGates(Call& call) {
 static void tellAll(Call& call, bool (*changes)(Player&)) {
   for (Player* player : call.players()) {
     if (!isOpen(*player)) continue;
-    player->startDay();
     if (changes(*player) && call.isHere(*player)) call.tell(player->text("user-id"), 401, state(*player));
   }
 }

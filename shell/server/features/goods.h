@@ -6,6 +6,10 @@ namespace server {
 
 enum Currency { ForCoins = 1, ForDiamonds, ForVigour };  // as tables and requests number them
 bool pay(Player& player, int currency, long long price); // false, and nothing changes, when there is less
+struct Price {
+  int currency = 0, amount = 0; // both 0 for nothing
+};
+inline bool pay(Player& player, const Price& price) { return pay(player, price.currency, price.amount); }
 
 // For some time, battles give twice as much: "exp-buff", "coin-buff".
 int timesNow(const Player& player, const std::string& buff);          // 2 during that, else 1

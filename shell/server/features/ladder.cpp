@@ -31,9 +31,7 @@ struct Season {
 static Season season() {
   static Season known = {}; // asked for often
   if (now() >= known.begins && now() < known.ends) return known;
-  constexpr long long overAWeek = 8 * 86400;
-  long long begins = seasonBegins(now() - overAWeek);
-  while (seasonBegins(begins) <= now()) begins = seasonBegins(begins);
+  const long long begins = last(seasonBegins);
   return known = {begins, togetherBegins(begins), seasonBegins(begins)};
 }
 

@@ -300,7 +300,6 @@ static Fields accept(Call& call) {
 template <class Fits> static void tellAll(Call& call, Fits fits) {
   for (Player* player : call.players()) {
     if (!call.isHere(*player)) continue;
-    player->startDay();
     for (auto& push : news(*player, fits)) call.tell(player->text("user-id"), 9, push);
   }
 }

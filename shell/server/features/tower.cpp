@@ -4,6 +4,7 @@
 #include "shell/server/dice.h"
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/features/goods.h"
 #include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
@@ -203,51 +204,71 @@ static combat::LineUp enemies(const Player& player, int floor) {
 // The client counts in whole percents, and takes who has none for fallen.
 static int leftOf(double health) { return health <= 0 ? 0 : std::max(unhurt / 100, int(std::lround(health * unhurt))); }
 
-// Fights with those who stand in the line, and keeps what has become of them until the client has shown it.
-static std::string fight(Player& player, unsigned seed) {
-  const int floor = passed(player) + 1;
-  const Row* skill = findRow("skill_info", player.text("today-tower-skill"));
-  const int heals = skill ? int(std::lround(combat::Skill(*skill).healing * unhurt)) : 0;
-  Fields living;
+// Who can fight; the first ones stand on the field.
+struct Climbers {
+  Fields ids{};
   int standing = 0;
+};
+static Climbers climbers(const Player& player) {
+  Climbers climbers;
   const Fields line = heroes(player);
   for (int place = 0; place < places; place++) {
     const std::string& id = line[std::size_t(place)];
     if (id == nobody || healthOf(player, id) <= 0) continue;
-    living.push_back(id);
-    standing += place < fighting;
+    climbers.ids.push_back(id);
+    climbers.standing += place < fighting;
   }
   // Who has come to himself on the tenth floor joins those who walked on from there.
-  if (const int walked = int(player.number("today-tower-walked"))) standing = std::min(standing, walked);
-  combat::LineUp own = combat::lineUp(player, living, player.list("today-tower-pets"));
-  for (auto& fighter : own.cards) {
+  if (const int walked = int(player.number("today-tower-walked")))
+    climbers.standing = std::min(climbers.standing, walked);
+  return climbers;
+}
+
+// With their wounds, and all that strengthens them on this floor.
+static combat::LineUp lineUpOf(const Player& player, const Climbers& climbers, int floor) {
+  const Row* skill = findRow("skill_info", player.text("today-tower-skill"));
+  const int heals = skill ? int(std::lround(combat::Skill(*skill).healing * unhurt)) : 0;
+  combat::LineUp lineUp = combat::lineUp(player, climbers.ids, player.list("today-tower-pets"));
+  for (auto& fighter : lineUp.cards) {
     const Bonus bonus = bonusOf(player, text(fighter.hero), floor);
     fighter.health = std::min(unhurt, healthOf(player, fighter.id) + heals) / double(unhurt);
     fighter.strength.damage *= 1 + bonus[0] / 100.;
     fighter.strength.health *= 1 + bonus[1] / 100.;
     for (auto& one : fighter.skills) one.damage *= 1 + bonus[2] / 100.;
   }
-  const combat::LineUp foes = enemies(player, floor);
-  const auto result = combat::battle(player,
-                                     {.kind = combat::Tower,
-                                      .red = std::move(own),
-                                      .blue = {foes},
-                                      .map = rowOfFloor(floor).number("map"),
-                                      .standing = standing},
-                                     seed);
+  return lineUp;
+}
+
+// What has become of his heroes, or after a defeat of the enemies, until the client has shown it.
+static void keepResult(Player& player, unsigned seed, const combat::Result& result, const Climbers& climbers,
+                       const combat::LineUp& foes) {
   Fields battle = {text(seed), text(result.stars)};
   const auto healthAfter = [&](const std::string& id) {
     const auto left = result.standing.find(id);
     return left == result.standing.end() ? 0 : leftOf(left->second);
   };
-  if (!result.won)
-    for (auto& foe : foes.cards) append(battle, {foe.id, text(healthAfter(foe.id))});
-  Fields order = result.line;
-  for (auto& id : living)
-    if (!std::ranges::count(order, id)) order.push_back(id);
-  if (result.won)
+  if (result.won) {
+    Fields order = result.line;
+    for (auto& id : climbers.ids)
+      if (!std::ranges::count(order, id)) order.push_back(id);
     for (auto& id : order) append(battle, {id, text(healthAfter(id)), text(std::ranges::count(result.line, id))});
+  } else
+    for (auto& foe : foes.cards) append(battle, {foe.id, text(healthAfter(foe.id))});
   player.set("today-tower-battle", battle);
+}
+
+static std::string fight(Player& player, unsigned seed) {
+  const int floor = passed(player) + 1;
+  const Climbers climbers = server::climbers(player);
+  const combat::LineUp foes = enemies(player, floor);
+  const auto result = combat::battle(player,
+                                     {.kind = combat::Tower,
+                                      .red = lineUpOf(player, climbers, floor),
+                                      .blue = {foes},
+                                      .map = rowOfFloor(floor).number("map"),
+                                      .standing = climbers.standing},
+                                     seed);
+  keepResult(player, seed, result, climbers, foes);
   return result.record;
 }
 
@@ -294,9 +315,7 @@ static Fields start(Call& call) {
   if (const Fields& battle = player.list("today-tower-battle"); !battle.empty()) seed = unsigned(std::stoul(battle[0]));
   else if (!takeLine(player, call)) return {notOpen};
   player.set("today-tower-dead", 0);
-  Fields answer = combat::inPieces(fight(player, seed));
-  answer.insert(answer.begin(), {done, text(passed(player) + 1)});
-  return answer;
+  return joined({done, text(passed(player) + 1)}, combat::inPieces(fight(player, seed)));
 }
 
 // Who has stood up to the end fights on in the same order; the fallen fill what they leave free. Tells how many stand.
@@ -354,68 +373,60 @@ static bool hasFallen(const Player& player) {
 
 // Rewards.
 
-static void collect(std::vector<Reward>& all, int floor) {
-  for (auto& reward : readRewards(rowOfFloor(floor).text(floor % stretch ? "half" : "end"))) {
-    const auto same =
-        std::ranges::find_if(all, [&](auto& one) { return one.kind == reward.kind && one.thing == reward.thing; });
-    if (same == all.end()) all.push_back(reward);
-    else same->count += reward.count;
-  }
+static std::vector<Reward> rewardsOf(int floor) {
+  return readRewards(rowOfFloor(floor).text(floor % stretch ? "half" : "end"));
 }
 
-// The request is 0 for what waits, or the floor to jump to: a tenth one, as far as his record reaches. On the way he
-// takes what the floors between would have given. Who asks again because the answer was lost hears the same.
+// To a tenth floor, as far as his record reaches.
+static bool mayJump(const Player& player, int floor) {
+  const double reach = double(player.number("tower-star-floor")) * std::atof(config("Tower_Jump_Ratio").c_str());
+  return floor % stretch == 0 && floor > passed(player) && floor <= reach && floor < top() &&
+         passed(player) % stretch == 0 && !hasFallen(player);
+}
+
+// The result is what the floors between would have given.
+static std::vector<Reward> jump(Player& player, int floor) {
+  std::vector<Reward> all;
+  for (int next = passed(player) + 1; next <= floor; next++)
+    if (next % rewardEvery == 0) add(all, rewardsOf(next));
+  player.add("today-tower-passed", floor - passed(player));
+  player.set("today-tower-floor", floor);
+  player.set("today-tower-best", std::max<long long>(player.number("today-tower-best"), floor));
+  player.set("today-tower-dead", 0);
+  player.set("today-tower-shop", 1);
+  player.set("today-tower-walked", 0);
+  for (auto over : {"battle", "foes"}) player.set(std::string("today-tower-") + over, Fields()); // not seen to its end
+  return all;
+}
+
+// The request is 0 for what waits, or the floor to jump to.
 static Fields reward(Call& call) {
   const std::string nothing = "1", jumped = "2", hasEnded = "3", notOpen = "4";
   Player& player = *call.player;
   const int floor = std::atoi(call.field(0).c_str());
-  const Fields& before = player.list("today-tower-given");
-  const bool isGiven = !before.empty() && before[0] == (floor ? jumped : done);
+  const Fields before = player.answerTo("today-tower-given", text(floor));
   std::vector<Reward> all;
   if (floor == 0) {
-    for (auto& waits : player.list("tower-rewards")) collect(all, std::stoi(waits));
-    if (all.empty()) return isGiven ? before : Fields{nothing};
+    for (auto& waits : player.list("tower-rewards")) add(all, rewardsOf(std::stoi(waits)));
+    if (all.empty()) return before.empty() ? Fields{nothing} : before;
     player.set("tower-rewards", Fields());
   } else {
     if (player.number("today-tower-tries") <= 0 || !player.number("today-tower-blessing")) return {hasEnded};
-    if (isGiven && floor == passed(player)) return before;
-    const double reach = double(player.number("tower-star-floor")) * std::atof(config("Tower_Jump_Ratio").c_str());
-    const bool possible = floor % stretch == 0 && floor > passed(player) && floor <= reach && floor < top() &&
-                          passed(player) % stretch == 0 && !hasFallen(player);
-    if (!possible) return {notOpen};
-    for (int next = passed(player) + 1; next <= floor; next++)
-      if (next % rewardEvery == 0) collect(all, next);
-    player.add("today-tower-passed", floor - passed(player));
-    player.set("today-tower-floor", floor);
-    player.set("today-tower-best", std::max<long long>(player.number("today-tower-best"), floor));
-    player.set("today-tower-dead", 0);
-    player.set("today-tower-shop", 1);
-    player.set("today-tower-walked", 0);
-    for (auto over : {"battle", "foes"})
-      player.set(std::string("today-tower-") + over, Fields()); // not seen to its end
+    if (!before.empty() && floor == passed(player)) return before;
+    if (!mayJump(player, floor)) return {notOpen};
+    all = jump(player, floor);
   }
   give(call, all);
-  int coins = 0;
-  std::erase_if(all, [&](auto& one) { return one.kind == Reward::Coins && (coins += one.count, true); });
+  const int coins = takeCoins(all);
   Fields answer = {floor ? jumped : done, player.text("today-tower-stars"), text(coins)};
   append(answer, all, false);
-  player.set("today-tower-given", answer);
-  return answer;
+  return player.keepAnswer("today-tower-given", text(floor), answer);
 }
 
-// What can be bought. Currencies are 1 for coins and 2 for diamonds.
+// What can be bought.
 
-struct Price {
-  int currency = 0, amount = 0;
-  Fields fields() const { return {text(currency), text(amount)}; }
-  bool isPaidBy(Player& player) const {
-    return amount == 0 || player.pay(currency == 1 ? "coins" : "diamonds", amount);
-  }
-};
 static Fields answerWith(const Fields& first, const Price& price) {
-  Fields answer = first;
-  for (auto& field : price.fields()) answer.push_back(field);
-  return answer;
+  return joined(first, {text(price.currency), text(price.amount)});
 }
 static const std::string tooPoor = "1";
 
@@ -438,7 +449,7 @@ static Fields revive(Call& call) {
   if (standsAgain(player)) return answerWith({done}, {});
   if (!hasFallen(player)) return {"2"};
   const Price price = priceOfRevival(player);
-  if (!price.isPaidBy(player)) return answerWith({tooPoor}, price);
+  if (!pay(player, price)) return answerWith({tooPoor}, price);
   player.add("today-tower-revived", 1);
   player.set("today-tower-walked", 0);
   const Fields& battle = player.list("today-tower-battle");
@@ -465,7 +476,7 @@ static Fields buy(Call& call) {
   if (!offer) return {"2"};
   if (!player.number("today-tower-shop")) return {closed};
   const Price price = priceOf(player, *offer);
-  if (!price.isPaidBy(player)) return answerWith({tooPoor}, price);
+  if (!pay(player, price)) return answerWith({tooPoor}, price);
   for (auto& id : heroes(player))
     if (const int health = healthOf(player, id); id != nobody && health > 0)
       player.setNumberOf("today-tower-health", id, std::min(unhurt, health + offer->number("heals") * unhurt / 100));
@@ -497,9 +508,8 @@ static const Moment weekEnds(weeklyAt(1, 0, 10), [](Call& call) {
   const auto ranking = call.world->ranking("tower-floor", highest);
   for (Player* player : call.players()) {
     const int place = ranking.placeOf(player->text("user-id"));
-    const Fields prize = split(config("Tower_Top10_Award_Txt", text(place)), '/');
-    if (prize.size() == 2)
-      sendReward(call, *player, "600701", {{Reward::Kind(std::stoi(prize[0])), "0", std::stoi(prize[1])}});
+    if (const auto prize = readAwards(config("Tower_Top10_Award_Txt", text(place))); !prize.empty())
+      sendReward(call, *player, "600701", prize);
   }
 });
 

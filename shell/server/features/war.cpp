@@ -157,11 +157,7 @@ static Fields signUp(Call& call) {
   return {done};
 }
 
-static Fields tellTeam(Call& call) {
-  Fields answer = warTeam(*call.player);
-  answer.insert(answer.begin(), done);
-  return answer;
-}
+static Fields tellTeam(Call& call) { return joined({done}, warTeam(*call.player)); }
 
 static bool keepTeam(Player& player, const Fields& team) {
   if (team.size() != heroes + 2) return false;
@@ -338,9 +334,7 @@ static Fields showFight(Call& call) {
   const auto number = [&](std::size_t field) { return std::atoi(call.field(field).c_str()); };
   const std::string record = WarFinals(call, month).fight(number(1), number(2), number(3));
   if (record.empty()) return {gone};
-  Fields answer = combat::inPieces(record);
-  answer.insert(answer.begin(), done);
-  return answer;
+  return joined({done}, combat::inPieces(record));
 }
 
 const Commands warCommands = {{431, signUp},

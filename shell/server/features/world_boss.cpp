@@ -35,11 +35,9 @@ static long long next(End end, long long after) {
   return first;
 }
 static long long lastBeginning() {
-  constexpr int day = 86400;
-  long long last = 0;
-  for (auto& time : times(Comes))
-    if (const long long began = time(now() - day); began <= now()) last = std::max(last, began);
-  return last;
+  long long began = 0;
+  for (auto& time : times(Comes)) began = std::max(began, last(time));
+  return began;
 }
 
 // The inhabitants come when they like, and strike again after a while. The event alone tells who does what when.

@@ -127,7 +127,10 @@ Person World::person(const std::string& id) {
 }
 
 Player& World::player(const std::string& id) {
-  if (Player* account = accountOf(id)) return *account;
+  if (Player* account = accountOf(id)) {
+    account->startDay(); // or what he is given for today would be gone when he comes
+    return *account;
+  }
   const int index = inhabitants_ ? inhabitants_->indexOf(id) : -1;
   if (index < 0) throw std::runtime_error("nobody has the number " + id);
   auto known = known_.find(id);

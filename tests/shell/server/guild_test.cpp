@@ -85,6 +85,17 @@ TEST_F(Guilds, AreFoundedJoinedAndLed) {
   EXPECT_THAT(member.answer(394, {guild}), ElementsAre("1"));
 }
 
+TEST_F(Guilds, CheersCountForWhoComesLaterThatDay) {
+  join(member, found());
+  server.control("clock +86400");
+  EXPECT_EQ(leader.code(392, {member.id}), "0");
+  member.answer(388);
+  for (auto& file : std::filesystem::directory_iterator(folder / "accounts")) {
+    const auto kept = server::readValues(file.path());
+    EXPECT_EQ(kept.at("today-guild-bonus"), Fields{kept.at("user-id") == Fields{member.id} ? "1" : "0"});
+  }
+}
+
 TEST_F(Guilds, GrowByWhatTheirMembersGive) {
   found();
   server.control("set coins 9000000");
