@@ -309,6 +309,8 @@ static Fields fight(Call& call) {
   Player& player = *call.player;
   const std::string id = player.text("user-id"), rival = call.field(Rival);
   if (call.request.size() < End) return {notNow};
+  const std::string about = rival + " " + call.field(OwnPlace);
+  if (const Fields before = player.answerTo("ladder-record", about); !before.empty()) return before;
   Record& ladder = ladderOf(call);
   const std::string name = listOf(ladder, id);
   if (name.empty() || rival == id || call.world->person(rival).id.empty()) return {unknownRival};
@@ -333,7 +335,8 @@ static Fields fight(Call& call) {
   if (!call.world->person(rival).isInhabitant)
     tellOfBattle(call, call.world->player(rival),
                  {.from = id, .won = !result.won, .lost = placeOnLadder(call, rival), .record = result.record});
-  return joined({done, config("Consume_of_Vigor_PVP")}, combat::inPieces(result.record));
+  return player.keepAnswer("ladder-record", about,
+                           joined({done, config("Consume_of_Vigor_PVP")}, combat::inPieces(result.record)));
 }
 
 // What the last fight has changed. It is asked for again when the answer was lost.
@@ -341,6 +344,7 @@ static Fields settle(Call& call) {
   const std::string notCounted = "2", unused = "0";
   const Fields& fight = call.player->list("ladder-fight");
   if (fight.size() < 3 || fight[1] == "0") return {notCounted};
+  call.player->set("ladder-record", Fields());
   return {done, fight[0], fight[1], fight[2], unused};
 }
 

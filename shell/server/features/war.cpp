@@ -18,7 +18,7 @@ static Player& enter(Call& call, const WarMonth& month) {
   if (player.number("war-month") == month.number) return player;
   for (auto name : {"war-joined", "war-lost", "war-rival", "war-next-fight", "war-fights"}) player.set(name, 0);
   player.set("war-wins", Fields{"0", "0"});
-  player.set("war-predictions", Fields());
+  for (auto name : {"war-predictions", "war-record"}) player.set(name, Fields());
   player.set("war-month", month.number);
   return player;
 }
@@ -231,7 +231,9 @@ template <Stage stage> static Fields fight(Call& call) {
   const std::string notNow = "1";
   const WarMonth month;
   Player& player = enter(call, month);
-  if (!isOpen(month, stage) || !player.number("war-rival") || now() < player.number("war-next-fight")) return {notNow};
+  if (!isOpen(month, stage)) return {notNow};
+  if (!player.number("war-rival")) return player.answerTo("war-record", text(stage), {notNow});
+  if (now() < player.number("war-next-fight")) return {notNow};
   const combat::LineUp team = warLineUp(player);
   if (team.cards.empty()) return {notNow};
   const auto result = combat::battle(player, {.kind = stage == Qualifiers ? combat::War : combat::NextWar,
@@ -243,15 +245,16 @@ template <Stage stage> static Fields fight(Call& call) {
   player.set("war-rival", 0);
   player.set("war-next-fight", now() + month.row->number("pause"));
   const std::string redSide = "0";
-  Fields answer = {done, player.text("war-fights"), redSide};
-  append(answer, combat::inPieces(result.record));
-  return answer;
+  return player.keepAnswer("war-record", text(stage),
+                           joined({done, player.text("war-fights"), redSide}, combat::inPieces(result.record)));
 }
 
 // The battle was booked when it was fought.
 static Fields settle(Call& call) {
   const std::string unknown = "1";
-  return {call.player->number("war-fights") && call.field(0) == call.player->text("war-fights") ? done : unknown};
+  if (!call.player->number("war-fights") || call.field(0) != call.player->text("war-fights")) return {unknown};
+  call.player->set("war-record", Fields());
+  return {done};
 }
 
 // The finals.

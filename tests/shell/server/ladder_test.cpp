@@ -68,7 +68,9 @@ TEST_F(Ladder, VictoriesTakeThePlaceOfTheRival) {
   EXPECT_EQ(list(group).place, before.place);
   EXPECT_EQ(client.answer(247)[1], "0");
   server.control("set odds 3000");
-  ASSERT_THAT(fight(rival, target, before.place), SizeIs(Gt(3u)));
+  const Fields won = fight(rival, target, before.place);
+  ASSERT_THAT(won, SizeIs(Gt(3u)));
+  EXPECT_EQ(fight(rival, target, before.place), won) << "the answer was lost";
   const auto after = list(group);
   EXPECT_EQ(after.place, target);
   EXPECT_EQ(after.people[std::size_t(target)], rival) << "moved down";

@@ -63,9 +63,11 @@ TEST_F(WarTest, LastsAMonth) {
       EXPECT_THAT(Fields(rival.begin(), rival.begin() + 2), ElementsAre("0", std::to_string(left)));
       EXPECT_EQ(rival.at(2) == "0", left == 3) << "he has to wait after a fight";
       server.control("clock +300");
-      EXPECT_EQ(code(fight), "0");
-      EXPECT_EQ(code(fight), "1") << "only with a rival";
+      const Fields fought = client.answer(fight);
+      EXPECT_EQ(fought.at(0), "0");
+      EXPECT_EQ(client.answer(fight), fought) << "the answer was lost";
       EXPECT_EQ(code(settle, {std::to_string(++fights)}), "0");
+      EXPECT_EQ(code(fight), "1") << "only with a rival";
     }
     EXPECT_EQ(code(ask, {"0"}), "2") << "he is through";
     EXPECT_EQ(state(), "4");
