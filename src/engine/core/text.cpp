@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdio>
 #include <limits>
+#include <optional>
 
 namespace eng {
 namespace {
@@ -148,12 +149,21 @@ char32_t nextChar(std::string_view& utf8) {
   return code > 0x10FFFF || (code >= 0xD800 && code < 0xE000) ? broken : code;
 }
 
+// "%d day(s)" becomes "1 day" or "2 days".
+static std::string counted(std::string_view text, std::optional<long long> number) {
+  constexpr std::string_view several = "(s)";
+  const size_t at = number ? text.find(several) : text.npos;
+  if (at == text.npos) return std::string(text);
+  return std::string(text.substr(0, at)) + (*number == 1 ? "" : "s") + std::string(text.substr(at + several.size()));
+}
+
 std::string detail::format(std::string_view pattern, const Argument* arguments, size_t count) {
   std::string result;
   size_t next = 0;
+  std::optional<long long> last; // number that was printed
   while (!pattern.empty()) {
     size_t percent = pattern.find('%');
-    result += pattern.substr(0, percent);
+    result += counted(pattern.substr(0, percent), last);
     if (percent == std::string_view::npos) break;
     pattern.remove_prefix(percent);
     if (pattern.starts_with("%%")) {
@@ -185,9 +195,11 @@ std::string detail::format(std::string_view pattern, const Argument* arguments, 
       result += printed(place, "", 'f', value);
     } else if (argument->kind == Argument::Unsigned) {
       result += printed(place, "ll", 'u', static_cast<unsigned long long>(argument->integer));
+      last = argument->integer;
     } else {
       long long value = argument->kind == Argument::Real ? whole(argument->real) : argument->integer;
       result += printed(place, "ll", place.kind == 'u' && value >= 0 ? 'u' : 'd', value);
+      last = value;
     }
   }
   return result;

@@ -58,6 +58,8 @@ TEST(Texts, FillTheirPlaceholdersWithWhatFits) {
       {fmt("%s %d", 7), "%s 7"},
       {fmt("%d %d", 1), "1 %d"},
       {fmt("none", 1, "more"), "none"},
+      {fmt("%d day(s) ago, %d day(s)", 1, 2), "1 day ago, 2 days"},
+      {fmt("day(s): %d", 1), "day(s): 1"},
       {fmt("%n %p %x %*d %", 1), "%n %p %x %*d %"},
       {fmt("%d", UINT64_MAX), "18446744073709551615"},
       {fmt("%d", 1e300), "9223372036854775807"},

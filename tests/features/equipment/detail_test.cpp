@@ -83,7 +83,7 @@ TEST_F(Props, TellTheTimeThatIsLeft) {
                            {now + 90, "1 min"},
                            {now + 30, "1 min"},
                            {now + 4 * 3600 - 30, "3 h"},
-                           {now + 53 * 3600, "2 day(s)"}})
+                           {now + 53 * 3600, "2 days"}})
     EXPECT_EQ(lifeOf(*prop("p", CopperChest, end)), told);
 }
 
