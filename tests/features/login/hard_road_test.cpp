@@ -66,23 +66,26 @@ struct HardRoad : EntranceTest {
   std::unique_ptr<GameApplication> app;
 };
 
-TEST_F(HardRoad, LeadsHomeAfterEachLostRequest) {
-  for (const std::string trouble : {"drop", "closed on"}) {
-    int request = 0;
-    for (bool told = true; told;) { // until there are no more requests on the road
-      SCOPED_TRACE(trouble + " at request " + std::to_string(++request));
-      startOnNewDevice();
-      server->control("after " + std::to_string(request) + " " + trouble);
-      told = false;
-      ASSERT_TRUE(getsHome([&](int) {
-        if (told || !find(rig.scene(), ::told("A-025"))) return;
-        told = true;
-        server->control("closed off");
-      }));
-    }
-    EXPECT_GT(request, 10);
+// Every fourth request from a first one on, so that the roads are walked side by side.
+struct LostRequests : HardRoad, testing::WithParamInterface<std::tuple<std::string, int>> {};
+
+TEST_P(LostRequests, LeadHomeAllTheSame) {
+  auto [trouble, request] = GetParam();
+  for (bool told = true; told; request += 4) { // until there are no more requests on the road
+    SCOPED_TRACE(trouble + " at request " + std::to_string(request));
+    startOnNewDevice();
+    server->control("after " + std::to_string(request) + " " + trouble);
+    told = false;
+    ASSERT_TRUE(getsHome([&](int) {
+      if (told || !find(rig.scene(), ::told("A-025"))) return;
+      told = true;
+      server->control("closed off");
+    }));
   }
+  EXPECT_GT(request, 14);
 }
+INSTANTIATE_TEST_SUITE_P(OnTheHardRoad, LostRequests,
+                         testing::Combine(testing::Values("drop", "closed on"), testing::Range(1, 5)));
 
 TEST_F(HardRoad, LeadsHomeWithInterruptions) {
   for (const char* push : {"push 88 0", "push 88 1; Somebody else plays", "push 88 2; Hello"}) {
