@@ -17,7 +17,9 @@
 #include <cstdlib>
 #include <iostream>
 #include <limits>
+#include <sys/wait.h>
 #include <tuple>
+#include <unistd.h>
 
 namespace {
 using namespace eng;
@@ -46,7 +48,41 @@ struct Player : YNetManagerDelegate {
   }
 };
 
+// All pages would take one process minutes.
+class Shares {
+public:
+  explicit Shares(size_t count) : count_(count) {
+    for (size_t i = 1; i < count; i++) {
+      const pid_t other = fork();
+      if (other > 0) others_.push_back(other);
+      if (other != 0) continue;
+      others_.clear();
+      own_ = i;
+      return;
+    }
+  }
+  std::vector<Page*> of(const std::vector<Page*>& pages) const {
+    std::vector<Page*> own;
+    for (size_t i = own_; i < pages.size(); i += count_) own.push_back(pages[i]);
+    return own;
+  }
+  bool othersSucceed() const {
+    bool good = true;
+    for (const pid_t other : others_) {
+      int status = 0;
+      good &= waitpid(other, &status, 0) == other && status == 0;
+    }
+    return good;
+  }
+
+private:
+  const size_t count_;
+  size_t own_ = 0;
+  std::vector<pid_t> others_;
+};
+
 struct Gallery : App {
+  explicit Gallery(const Shares& shares) : shares(shares) {}
   struct Shown : Scene {
     size_t page;
     explicit Shown(size_t page) : page(page) {
@@ -80,10 +116,12 @@ struct Gallery : App {
       std::erase_if(Page::all(), [=](auto* page) { return page->name.find(part) == std::string::npos; });
     std::sort(Page::all().begin(), Page::all().end(),
               [](auto* a, auto* b) { return std::tie(a->ofPlayer, a->name) < std::tie(b->ofPlayer, b->name); });
+    Page::all() = shares.of(Page::all());
     stage().run(make<Shown>(0));
   }
   void toBackground() override {}
   void toForeground() override {}
+  const Shares& shares;
 };
 } // namespace
 
@@ -98,6 +136,7 @@ LTabBarController* Page::show(Scene* scene, const std::function<Ref<Node>()>& sc
 
 int main(int count, char** arguments) try {
   Options options = readOptions({arguments + 1, arguments + count});
+  const Shares shares(options.headless && options.roads.empty() && !std::getenv("PAGES") ? 4 : 1);
   files::setPackage(places::package);
   const Folder folder;
   files::setWritable(folder.root);
@@ -106,7 +145,7 @@ int main(int count, char** arguments) try {
                                                  "begin diamonds 3000"}); // none shows him around
   const JavaMachine phone;
   Desktop desktop(options);
-  Gallery gallery;
+  Gallery gallery(shares);
   desktop.start();
   walk(readRoads(options.roads), desktop);
   if (!options.headless) desktop.run(std::numeric_limits<double>::infinity());
@@ -118,6 +157,7 @@ int main(int count, char** arguments) try {
     desktop.run(0);
   }
   desktop.close();
+  return !shares.othersSucceed();
 } catch (const std::exception& error) {
   std::cerr << error.what() << std::endl;
   return 1;
