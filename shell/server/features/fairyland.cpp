@@ -346,27 +346,20 @@ static Fields sendTraderAway(Call& call) {
   return {done};
 }
 
-// Goods of the mystery shop for goddess tears, all or nothing.
-static Fields exchange(Call& call) {
+static Fields exchangeTears(Call& call) {
   const std::string tooPoor = "1", notOffered = "2";
-  std::vector<Reward> rewards;
-  long long price = 0;
-  for (auto& id : call.request) {
-    const Row* goods = findRow("mystic_goods", id);
-    if (!goods || goods->number("shop") != 1) return {notOffered};
-    price += goods->number("price");
-    rewards.push_back(rewardOf(*goods));
-  }
-  if (rewards.empty()) return {notOffered};
-  if (!call.player->pay("goddess-tears", price)) return {tooPoor};
+  const auto contents = [](const Row& goods) {
+    return goods.number("shop") == 1 ? std::vector{rewardOf(goods)} : std::vector<Reward>();
+  };
+  const Exchange bought = exchange(call, {"mystic_goods", "price", "goddess-tears", contents}, call.request);
+  if (bought.refusal) return {bought.refusal == Exchange::TooPoor ? tooPoor : notOffered};
   Fields answer = {done, call.player->text("goddess-tears")};
-  give(call, rewards);
-  append(answer, rewards, false);
+  append(answer, bought.rewards, false);
   return answer;
 }
 
 const Commands fairylandCommands = {{401, tellState}, {402, tellTask},      {403, finishTask}, {404, giveUpTask},
-                                    {405, claimTask}, {406, tellTrader},    {407, buy},        {408, exchange},
+                                    {405, claimTask}, {406, tellTrader},    {407, buy},        {408, exchangeTears},
                                     {409, start},     {410, finish},        {411, reset},      {412, tellGates},
                                     {413, openBag},   {414, sendTraderAway}};
 

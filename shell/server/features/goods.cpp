@@ -66,6 +66,21 @@ std::vector<Reward> exchanged(const Row& goods) {
   return {{Reward::Kind(goods.number("type")), goods.text("icon"), goods.number("count")}};
 }
 
+Exchange exchange(Call& call, const ExchangeShop& shop, const Fields& goods) {
+  Exchange exchange;
+  for (auto& id : goods) {
+    const Row* row = findRow(shop.table, id);
+    const auto contents = row ? shop.contents(*row) : std::vector<Reward>();
+    if (contents.empty()) return {Exchange::NotForSale};
+    exchange.price += row->number(shop.price);
+    exchange.rewards.insert(exchange.rewards.end(), contents.begin(), contents.end());
+  }
+  if (exchange.rewards.empty()) return {Exchange::NotForSale};
+  if (!call.player->pay(shop.balance, exchange.price)) return {Exchange::TooPoor};
+  give(call, exchange.rewards);
+  return exchange;
+}
+
 // Of a gift pack, or one of the goods that the guild's or the ladder's shop exchanges.
 static std::vector<Reward> contentsOfBag(const std::string& bag) {
   if (bag.empty()) return {};

@@ -17,4 +17,16 @@ long long prolong(Player& player, const std::string& buff, int more); // by so m
 
 std::vector<Reward> exchanged(const Row& goods); // what one of the goods of "honour_exchange" is
 
+// A shop whose goods the player marks, and exchanges all at once for points of his.
+struct ExchangeShop {
+  std::string table, price, balance;           // the price is a column
+  std::vector<Reward> (*contents)(const Row&); // none when it is not for sale
+};
+struct Exchange {
+  enum Refusal { None, NotForSale, TooPoor } refusal = None;
+  long long price = 0;
+  std::vector<Reward> rewards = {}; // which he has got
+};
+Exchange exchange(Call& call, const ExchangeShop& shop, const Fields& goods);
+
 } // namespace server

@@ -104,27 +104,24 @@ static Fields changeSignet(Call& call) {
 }
 
 // The client tells the price, too, but it is that of the table which counts.
-static Fields exchange(Call& call) {
+static Fields exchangeContribution(Call& call) {
   enum Refusal { InNoGuild = 2, NoGoods = 4, LevelTooLow, TooPoor };
   const Record* guild = ownGuild(call);
   if (!guild) return {text(InNoGuild)};
-  long long price = 0;
-  std::vector<Reward> goods;
-  for (std::size_t i = 1; i < call.request.size(); i++) {
-    const Row* row = findRow("guild_exchange", call.request[i]);
-    if (!row) return {text(NoGoods)};
-    if (guild->number("level") < row->number("level")) return {text(LevelTooLow)};
-    price += row->number("cost");
-    goods.push_back({Reward::Kind(row->number("type")), row->text("thing"), row->number("count")});
-  }
-  if (goods.empty()) return {text(NoGoods)};
-  if (!call.player->pay("guild-contribution", price)) return {text(TooPoor)};
-  give(call, goods);
-  Fields answer = {"0", text(price)};
-  append(answer, goods, false);
+  const Fields goods = call.fields(1);
+  for (auto& id : goods)
+    if (const Row* row = findRow("guild_exchange", id); row && guild->number("level") < row->number("level"))
+      return {text(LevelTooLow)};
+  const auto contents = [](const Row& row) {
+    return std::vector{Reward{Reward::Kind(row.number("type")), row.text("thing"), row.number("count")}};
+  };
+  const Exchange bought = exchange(call, {"guild_exchange", "cost", "guild-contribution", contents}, goods);
+  if (bought.refusal) return {text(bought.refusal == Exchange::TooPoor ? TooPoor : NoGoods)};
+  Fields answer = {"0", text(bought.price)};
+  append(answer, bought.rewards, false);
   return answer;
 }
 
-const Commands guildTreasuryCommands = {{396, exchange}, {398, donate}, {399, changeSignet}};
+const Commands guildTreasuryCommands = {{396, exchangeContribution}, {398, donate}, {399, changeSignet}};
 
 } // namespace server

@@ -352,25 +352,16 @@ static Fields settle(Call& call) {
 
 static Fields tellHonour(Call& call) { return {done, call.player->text("honour")}; }
 
-static Fields exchange(Call& call) {
+static Fields exchangeHonour(Call& call) {
   const std::string tooLittle = "1", impossible = "2";
-  long long price = 0;
-  std::vector<Reward> rewards;
-  for (auto& id : call.request) {
-    const Row* goods = findRow("honour_exchange", id);
-    if (!goods) return {impossible};
-    price += goods->number("cost");
-    for (auto& reward : exchanged(*goods)) rewards.push_back(reward);
-  }
-  if (rewards.empty()) return {impossible};
-  if (!call.player->pay("honour", price)) return {tooLittle};
-  give(call, rewards);
+  const Exchange bought = exchange(call, {"honour_exchange", "cost", "honour", exchanged}, call.request);
+  if (bought.refusal) return {bought.refusal == Exchange::TooPoor ? tooLittle : impossible};
   Fields answer = {done, call.player->text("honour")};
-  append(answer, rewards, false);
+  append(answer, bought.rewards, false);
   return answer;
 }
 
-const Commands ladderCommands = {{209, tellPerson}, {213, tellHonour}, {241, tellLadder}, {242, tellList},
-                                 {243, exchange},   {246, fight},      {247, settle}};
+const Commands ladderCommands = {{209, tellPerson},     {213, tellHonour}, {241, tellLadder}, {242, tellList},
+                                 {243, exchangeHonour}, {246, fight},      {247, settle}};
 
 } // namespace server

@@ -65,6 +65,7 @@ static void payOut(Player& player) {
   Fields& raid = player.change("raid");
   if (raid.at(RaidPaid) == "0") player.add("coins", std::stoll(raid.at(RaidCoins)));
   raid.at(RaidPaid) = std::string("1");
+  player.set("raid-record", Fields());
 }
 
 static Fields fight(Call& call) {
@@ -72,6 +73,7 @@ static Fields fight(Call& call) {
   enum { Friend, Mode, Heroes, Pets = Heroes + 5 };
   Player& player = *call.player;
   const std::string id = call.field(Friend);
+  if (const Fields before = player.answerTo("raid-record", id); !before.empty()) return before;
   const long long coins = coinsIn(*call.world, id);
   if (!isFriend(player, id) || coins < configNumber("down_limit_of_friends"))
     return {std::to_string(NotNow), std::to_string(coins)};
@@ -94,7 +96,8 @@ static Fields fight(Call& call) {
                   .lost = loot,
                   .record = battle.record});
   player.set("raid", Fields{id, std::to_string(battle.won), std::to_string(loot), "0"});
-  return joined({"0", id, std::to_string(battle.won), std::to_string(loot)}, combat::inPieces(battle.record));
+  return player.keepAnswer("raid-record", id,
+                           joined({"0", id, text(battle.won), text(loot)}, combat::inPieces(battle.record)));
 }
 
 static Fields settle(Call& call) {

@@ -84,7 +84,9 @@ TEST_F(FriendsTest, FillBottlesAndLoseThem) {
   for (int hours = 0; coinsOf(rival) < 500 && hours < 48; hours++) server.control("clock +3600");
   const int coins = coinsOf(rival);
   server.control("set odds 9000");
-  ASSERT_EQ(client.answer(417, raid)[0], "0");
+  const Fields fought = client.answer(417, raid);
+  ASSERT_EQ(fought[0], "0");
+  EXPECT_EQ(client.answer(417, raid), fought) << "the answer was lost";
   EXPECT_THAT(client.answer(418), ElementsAre("0", rival, "1", std::to_string(coins / 2)));
   EXPECT_NEAR(coinsOf(rival), coins / 2, 2);
   const auto balance = [&] { return client.answer(10)[7]; };
