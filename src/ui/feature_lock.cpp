@@ -34,9 +34,7 @@ static void breakChain(Node* button, Vec at) {
 void lockFeature(LButton* button, const std::string& key, Call<void()> enter, Vec chainAt) {
   Weak<Node> chain;
   if (isChained(key) || !isOpenForPlayer(key)) button->setColor({128, 128, 128});
-  if (isChained(key)) {
-    chain = put(button, picture("btn_chain.png"), {.at = chainAt, .z = 2});
-  }
+  if (isChained(key)) chain = put(button, picture("btn_chain.png"), {.at = chainAt, .z = 2});
   button->setTarget(
       [=] {
         const bool open = isOpenForPlayer(key);

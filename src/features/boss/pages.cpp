@@ -61,7 +61,8 @@ void WWorldBossInfoLayer::addPage(const LBossInfo& boss) {
   const int hero = monster->getMonsterCardPicSerialNum();
   auto* card = put(page, LHearCard::createCard(hero), {.at = DP(57, 80), .z = 5, .scale = cardScale});
   auto* plate = put(page, slice("wb_boss_bg.png", DS(135, 20)), {.at = DP(105, 120), .anchor = {0, .5f}});
-  put(plate, fitted(monster->getMonsterName(), D(13), DS(129, 18)), {.at = plate->middle(), .color = Color{255, 95, 80}});
+  put(plate, fitted(monster->getMonsterName(), D(13), DS(129, 18)),
+      {.at = plate->middle(), .color = Color{255, 95, 80}});
   auto* title = put(page, picture("worldboss_title_giftItem.png"), {.at = DP(105, 96), .anchor = {0, .5f}});
   float x = title->at().x + title->size().w + D(5);
   for (int kind : boss.getDropType())
