@@ -187,7 +187,7 @@ static const Moment night(dailyAt(3, 30), inhabitantsFight), noon(dailyAt(11, 30
 // Twice a day somebody from right below him, or above when nobody is there, tries his luck on each player.
 static void attack(Call& call, Player& player) {
   const std::string id = player.text("user-id");
-  const Record& ladder = ladderOf(call);
+  Record& ladder = ladderOf(call);
   const std::string name = listOf(ladder, id);
   if (name.empty()) return;
   const Fields& list = ladder.list(name);
@@ -207,9 +207,9 @@ static void attack(Call& call, Player& player) {
   const auto result = combat::battle(attacker, {.kind = combat::Ladder,
                                                 .red = combat::keptTeam(attacker, combat::Ladder),
                                                 .blue = {combat::keptTeam(player, combat::Ladder)}});
-  if (result.won) takePlaceOf(call, rival, id);
+  if (result.won) takePlace(ladder, rival, id);
   tellOfBattle(call, player,
-               {.from = rival, .won = !result.won, .lost = placeOnLadder(call, id), .record = result.record});
+               {.from = rival, .won = !result.won, .lost = placeIn(ladder.list(name), id), .record = result.record});
 }
 static void attackAll(Call& call) {
   for (Player* player : call.players()) attack(call, *player);

@@ -97,13 +97,28 @@ std::string WarFinals::fight(int day, int pair, int fight) const {
 WarFinals::WarFinals(Call& call, const WarMonth& month)
     : call_(call), month_(month), record_(call.world->shared("war-" + std::to_string(month.number))) {
   if (!month.row || now() < month.at("finals")) return;
-  if (record_.list("fighters").empty()) choose();
+  if (!champion().empty()) return;
+  if (record_.list("fighters").empty()) {
+    if (now() >= month.ends) {
+      crown();
+      return;
+    }
+    choose();
+  }
   for (int next; (next = int(record_.number("fought"))) < days * fightsADay; record_.add("fought", 1)) {
     const int day = next / fightsADay + 1, fight = next % fightsADay + 1;
     if (now() < month_.fightEnds(day, fight)) return;
     fightOut(day, fight);
     if (fight == fightsADay) endDay(day);
   }
+}
+
+// Of a month in which nobody has looked at the war, only its champion is known.
+void WarFinals::crown() {
+  constexpr int strongest = 5;
+  const auto best = call_.world->ranking([](const Person& person) { return person.isInhabitant ? person.power : 0; });
+  record_.set("champion", best.rows.at(std::size_t(dice(strongest))).person.id);
+  reward();
 }
 
 // Players who have won their way there, and the strongest of all others. Players stand in the first pairs, each against
@@ -221,7 +236,7 @@ void WarFinals::reward() {
   }
 }
 
-// Fights are reckoned when somebody asks. Players who take part hear of them at the end of each day.
+// Fights are reckoned when somebody asks, and at the end of each day for those who take part or could ask.
 static long long nextDayEnds(long long after) {
   for (long long time = after;;) {
     const WarMonth month(time);
@@ -233,8 +248,10 @@ static long long nextDayEnds(long long after) {
 }
 static const Moment dayEnds(nextDayEnds, [](Call& call) {
   const WarMonth month;
-  const auto takesPart = [&](const Player* player) { return player->number("war-month") == month.number; };
-  if (std::ranges::any_of(call.players(), takesPart)) WarFinals(call, month);
+  const auto isConcerned = [&](const Player* player) {
+    return player->number("war-month") == month.number || call.isHere(*player);
+  };
+  if (std::ranges::any_of(call.players(), isConcerned)) WarFinals(call, month);
 });
 
 std::vector<WarChampion> warChampions(Call& call) {

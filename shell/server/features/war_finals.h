@@ -31,6 +31,7 @@ public:
 
 private:
   void choose();
+  void crown();
   void fightOut(int day, int fight);
   void endDay(int day);
   void reward();

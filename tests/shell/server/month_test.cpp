@@ -90,6 +90,16 @@ TEST_F(Month, BringsAllThatIsDue) {
   EXPECT_NE(later.ladder(), before);
 }
 
+TEST_F(Month, ManyCanPassBeforeSomebodyLooks) {
+  at("1 10:00");
+  server.control("drop");
+  server.control("clock +7776000");
+  Player later(server, "Annis");
+  const Fields champions = later.answer(438);
+  EXPECT_GE(std::stoi(champions.at(1)), 2) << "of the war";
+  EXPECT_EQ(later.answer(438), champions);
+}
+
 // Of the process itself, as other programs may take their share of the time. 5 ms are the aim; tests are built without
 // optimization, and take twice as long.
 TEST_F(Month, AnswersCostLittle) {
