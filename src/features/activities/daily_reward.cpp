@@ -15,6 +15,7 @@
 #include "ui/effects.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
+#include "ui/modal_page.h"
 #include "ui/reward_icon.h"
 
 using namespace eng;
@@ -34,34 +35,27 @@ Ref<Node> pictureOf(const Ref<YDropNode>& reward) {
 
 Ref<Node> faceOf(const Ref<YDropNode>& reward) {
   Ref<Node> face = picture("lottery_bg.png");
-  put(face.get(), tryPicture(fmt("lottery_name_%d.png", int(reward->getDropType()))),
-      {.at = DP(43, 113), .z = 2});
+  put(face.get(), tryPicture(fmt("lottery_name_%d.png", int(reward->getDropType()))), {.at = DP(43, 113), .z = 2});
   put(face.get(), pictureOf(reward), {.at = DP(49, 72), .z = 1});
   put(face.get(), digits(fmt(":%d", reward->getDropThingCount()), "other/number_1.png", DS(11, 15)),
       {.at = DP(49, 32), .anchor = {.5f, .5f}, .z = 2, .scale = .8f});
   return face;
 }
 
-class WDailyLogRewardLayer : public Modal {
+class WDailyLogRewardLayer : public ModalPage {
 public:
-  WDailyLogRewardLayer() : Modal(-129, 150) {
+  WDailyLogRewardLayer() : ModalPage(-129, 150) {
     addWelcome();
     addCards();
     next_ = put(this, LMenu::create("button2_bg.png", "button2_bg_pressed.png"),
                 {.at = CCPDefine::rbCCPointMake(5, 0), .anchor = {1, 0}, .z = 3, .hidden = true});
     next_->setSprite(picture("cell_next.png"));
     next_->setTarget(this, &WDailyLogRewardLayer::leave);
-    takeKeys(true);
   }
 
   void onEnter() override {
-    Modal::onEnter();
+    ModalPage::onEnter();
     KPlayerGuideSystem::shareKPlayerGuideSystem()->park();
-  }
-  bool key(Key key) override { // back is the button that leads on
-    if (key != Key::Back) return false;
-    if (next_->visible() && !GAlertView::open()) leave();
-    return true;
   }
 
 private:
@@ -71,8 +65,8 @@ private:
     put(strip, picture("daily_introduction_icon.png"), {.at = DP(52, 44)});
     words_ = put(strip, make<Node>(), {.at = DP(200, 50)});
     say("A-004");
-    box_ = put(this, picture("other/card_upgrade_evolve_background_box.png"),
-               {.at = {size().w / 2, size().h - D(273)}});
+    box_ =
+        put(this, picture("other/card_upgrade_evolve_background_box.png"), {.at = {size().w / 2, size().h - D(273)}});
     put(box_, picture("title_thanks_landing.png"), {.at = DP(158, 328)});
   }
 
@@ -87,7 +81,8 @@ private:
     for (int i = 0; i < cards; i++) {
       auto button = LMenu::create("card_hero/card_back.png");
       const Size card = button->size();
-      auto* place = put(table_, make<Node>(), {.at = {card.w * (float(i % columns) + .5f), card.h * (float(i / columns) + .5f)}});
+      auto* place =
+          put(table_, make<Node>(), {.at = {card.w * (float(i % columns) + .5f), card.h * (float(i / columns) + .5f)}});
       place->setSize(card);
       place->setAnchor({.5f, .5f});
       places_[size_t(i)] = place;
@@ -149,8 +144,7 @@ private:
     outline(put(box_, text(words("Z-733"), D(12), {.color = {235, 228, 230}}), {.at = centre + DP(0, 113)}), D(1));
     put(box_, slice("bg_title_second.png", DS(190, 23)), {.at = centre + DP(0, 90)});
     auto icon = TDropIcon::createWithInfo(won_);
-    if (icon)
-      outline(put(box_, fitted(icon->getIconName(), D(16), DS(180, 22)), {.at = centre + DP(0, 90)}), D(1.5f));
+    if (icon) outline(put(box_, fitted(icon->getIconName(), D(16), DS(180, 22)), {.at = centre + DP(0, 90)}), D(1.5f));
     const bool hero = won_->getDropType() == DropCard;
     const Ref<Node> shown = hero ? Ref<Node>(LHearCard::createCard(won_->getDropThingNumber())) : faceOf(won_);
     put(box_, shown, {.at = centre + DP(0, 0)});
@@ -160,7 +154,8 @@ private:
     next_->setVisible(true);
   }
 
-  void leave() {
+  void leave() override {
+    if (!next_->visible()) return;
     closeScreen(this);
     KPlayerGuideSystem::shareKPlayerGuideSystem()->resume();
   }

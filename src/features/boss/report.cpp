@@ -16,7 +16,7 @@ void KWorldBossReportLayer::show(std::vector<Report> reports) {
 }
 
 KWorldBossReportLayer::KWorldBossReportLayer(std::vector<Report> reports)
-    : HeldSheet("worldboss.plist"), Modal(over::report.priority, 155), reports_(std::move(reports)) {
+    : HeldSheet("worldboss.plist"), ModalPage(over::report.priority, 155), reports_(std::move(reports)) {
   const auto& [result, kind] = reports_.front();
   auto face = slice("other/award_alert_view.png");
   face->setSize({face->size().w, D(340)});
@@ -35,15 +35,8 @@ KWorldBossReportLayer::KWorldBossReportLayer(std::vector<Report> reports)
   share->setSize(DS(90, 39));
   share->setSprite(picture("btn_title_share.png"));
   share->setTarget(this, &KWorldBossReportLayer::shareAction);
-  put(panel_, captioned("btn_confirm_normal.png", DS(90, 39), {this, &KWorldBossReportLayer::exitAction}),
+  put(panel_, captioned("btn_confirm_normal.png", DS(90, 39), {this, &KWorldBossReportLayer::leave}),
       {.at = {x + D(53), D(56)}});
-  takeKeys(true);
-}
-
-bool KWorldBossReportLayer::key(Key key) {
-  if (key != Key::Back) return false;
-  if (!GAlertView::open()) exitAction();
-  return true;
 }
 
 void KWorldBossReportLayer::shareAction() {
@@ -51,7 +44,7 @@ void KWorldBossReportLayer::shareAction() {
     LShareLayer::create(panel_, reports_.front().kind == TopTen ? ShareTopTen : ShareBoss);
 }
 
-void KWorldBossReportLayer::exitAction() {
+void KWorldBossReportLayer::leave() {
   const Ref<Node> keep(this);
   remove();
   show({reports_.begin() + 1, reports_.end()});

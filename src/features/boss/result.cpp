@@ -6,8 +6,8 @@
 #include "engine/text/digits.h"
 #include "navigation/screens.h"
 #include "navigation/way_back.h"
+#include "stages/duel_result.h"
 #include "support/layout.h"
-#include "ui/alerts.h"
 #include "ui/held_sheet.h"
 #include "ui/labels.h"
 #include "ui/reward_icon.h"
@@ -61,16 +61,14 @@ Ref<Node> boss::thingsOf(const ZWorldbossResultInfo& result, const std::vector<t
 namespace {
 
 // After a battle: what the player has done, and what it has brought. A tap leads back to the boss.
-class ZWorldBossBattleResultView : HeldSheet, public Modal {
+class ZWorldBossBattleResultView : HeldSheet, public DuelResult {
 public:
   explicit ZWorldBossBattleResultView(Ref<ZWorldbossResultInfo> result)
-      : HeldSheet("worldboss.plist"), Modal(-128), result_(std::move(result)) {
+      : HeldSheet("worldboss.plist"),
+        DuelResult(result->getIsKiller() ? "worldboss_title_killer.png" : "worldboss_title_battleResult.png"),
+        result_(std::move(result)) {
     const bool slain = result_->getIsKiller();
-    auto* box =
-        put(this, slice("other/card_upgrade_evolve_background_box.png", DS(320, 402)), {.at = {size().w / 2, D(191)}});
     const float x = box->size().w / 2;
-    put(box, picture(slain ? "worldboss_title_killer.png" : "worldboss_title_battleResult.png"),
-        {.at = {x, D(392)}, .anchor = {.5f, 1}, .z = 5});
     auto* head = put(box, slice("bg_title_second.png", DS(280, 23)), {.at = {x, D(340)}});
     if (slain) {
       auto* done = put(head, picture("worldboss_killTheBossComplete.png"), {.at = {D(68), head->size().h / 2}});
@@ -82,25 +80,11 @@ public:
     auto* items = put(box, slice("bg_title_second.png", DS(280, 23)), {.at = {x, D(170)}});
     put(items, picture("worldboss_title_getItems.png"), {.at = items->middle()});
     put(box, boss::thingsOf(*result_, {DropCard, DropFragment, DropCardCore, DropPrepaid}, 65), {.at = {x, D(110)}});
-    hint_ = put(box, text(words("B-371"), D(15)), {.at = {x, D(49)}, .hidden = true});
-    after(1.5f, {this, &ZWorldBossBattleResultView::letLeave});
-    takeKeys(true);
-  }
-
-  void ccTouchEnded(const Touch&) override { leave(); }
-  bool key(Key key) override { // back is a tap
-    if (key == Key::Back && !GAlertView::open()) leave();
-    return key == Key::Back;
+    letLeave(1.5f);
   }
 
 private:
-  void letLeave() {
-    hint_->setVisible(true);
-    hint_->run(forever(seq(fadeTo(.5f, 100), fadeTo(.5f, 180))));
-  }
-  void leave() {
-    if (!hint_->visible()) return;
-    const Ref<Node> keep(this);
+  void leave() override {
     closeScreen(this);
     backTo(trialsTab, [result = result_] {
       return make<WWorldBossController>(result->getStartState() != 0, result->getCountDown());
@@ -108,7 +92,6 @@ private:
   }
 
   const Ref<ZWorldbossResultInfo> result_;
-  Label* hint_;
 };
 
 const screens::Row row("ZWorldBossBattleResultView", [](const Value& about) -> Ref<Node> {

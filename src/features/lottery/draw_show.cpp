@@ -12,12 +12,12 @@ using light::scaled;
 using light::together;
 
 WLotteryAnimation::WLotteryAnimation(const std::vector<Prize>& prizes, Call<void()> over)
-    : Modal(-138), over_(std::move(over)), oneHero_(prizes.size() == 1 && prizes[0].kind == Prize::Hero) {
+    : ModalPage(-138), over_(std::move(over)), oneHero_(prizes.size() == 1 && prizes[0].kind == Prize::Hero) {
   put(this, shade(black, 255));
   put(this, picture("other/lottery_animation_background.jpg"), {.at = middle()});
   const Call<void()> ended{this, [this] {
                              closable_ = true;
-                             after(3, {this, &WLotteryAnimation::close});
+                             after(3, {this, &WLotteryAnimation::leave});
                            }};
   if (oneHero_) put(this, heroShow(prizes[0].serial, ended), {.z = 10});
   else if (prizes.size() == 1) put(this, chestShow(prizes[0].serial, ended));
@@ -29,20 +29,10 @@ WLotteryAnimation::WLotteryAnimation(const std::vector<Prize>& prizes, Call<void
     else put(this, heroesShow(heroes, ended), {.z = 10});
   }
   after(1, [this] { closable_ = true; }); // not by the tap that began the draw
-  takeKeys(true);
 }
 
-void WLotteryAnimation::ccTouchEnded(const Touch&) {
-  if (closable_) close();
-}
-
-bool WLotteryAnimation::key(Key key) {
-  if (key != Key::Back) return false;
-  if (closable_) close();
-  return true;
-}
-
-void WLotteryAnimation::close() {
+void WLotteryAnimation::leave() {
+  if (!closable_) return;
   const Ref<Node> keep(this);
   closable_ = false;
   closeScreen(this);

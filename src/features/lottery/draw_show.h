@@ -3,18 +3,18 @@
 // tap cuts it short; it closes by itself a while after its end.
 //
 //   overlayScreen(make<WLotteryAnimation>(prizes, Call<void()>{this, &GLotteryList::showResult}));
-#include "engine/scene/node.h"
 #include "lottery/system.h"
 
-class WLotteryAnimation : public eng::Modal {
+#include "ui/modal_page.h"
+
+class WLotteryAnimation : public ModalPage {
 public:
   WLotteryAnimation(const std::vector<Prize>& prizes, eng::Call<void()> over);
-  bool key(eng::Key key) override; // back is a tap
-  void ccTouchEnded(const eng::Touch&) override;
+  void ccTouchEnded(const eng::Touch&) override { leave(); }
   void ccTouchCancelled(const eng::Touch& touch) override { ccTouchEnded(touch); }
 
 private:
-  void close();
+  void leave() override;
   const eng::Call<void()> over_;
   const bool oneHero_;
   bool closable_ = false;

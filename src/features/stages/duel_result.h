@@ -5,18 +5,18 @@
 //     explicit RaidResult(bool won) : DuelResult(won ? "win_title.png" : "failed_title.png") { …; letLeave(); }
 //     void leave() override; // closes it, and leads on
 //   };
-#include "engine/scene/node.h"
 #include "player/rewards.h"
 
-class DuelResult : public eng::Modal {
+#include "ui/modal_page.h"
+
+class DuelResult : public ModalPage {
 public:
   explicit DuelResult(std::string_view title); // a picture
   void ccTouchEnded(const eng::Touch& touch) override;
 
 protected:
-  virtual void leave() = 0;
-  void letLeave(); // from half a second on
-  eng::Node* box;  // 320 x 402 units
+  void letLeave(float seconds = .5f); // once they are over
+  eng::Node* box;                     // 320 x 402 units
 
   // What the battle has brought, in strips across the box. The height is that of their middle, in units.
   void addHeading(const char* key, float y);

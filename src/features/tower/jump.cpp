@@ -14,12 +14,7 @@
 
 using namespace eng;
 
-TowerJumpStep::TowerJumpStep() : Modal(over::page.priority, 128) { takeKeys(true); }
-
-bool TowerJumpStep::key(Key key) {
-  if (key == Key::Back && !GAlertView::open()) leave();
-  return key == Key::Back;
-}
+TowerJumpStep::TowerJumpStep() : ModalPage(over::page.priority, 128) {}
 
 // A box in the middle of the window, with a title, an inset ground, and two buttons, of which both close it.
 static Node* addBox(Node* page, const char* title, float ground, Call<void()> confirmed) {

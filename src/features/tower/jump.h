@@ -2,14 +2,15 @@
 // The steps of a jump to a higher floor that the player sees over the floors' screen.
 #include "tower/run.h"
 
+#include "ui/modal_page.h"
+
 // The back key leaves each of them, and buys nothing.
-class TowerJumpStep : public eng::Modal {
+class TowerJumpStep : public ModalPage {
 public:
   TowerJumpStep();
-  bool key(eng::Key key) override;
 
 protected:
-  virtual void leave() { remove(); }
+  void leave() override { remove(); }
 };
 
 // Asks whether he wants to go as far as his record allows.
