@@ -2,8 +2,8 @@
 
 #include "navigation/controller.h"
 #include "support/layout.h"
+#include "ui/tab_strip.h"
 #include "ui/table_view.h"
-#include "ui/toggles.h"
 
 using namespace eng;
 
@@ -38,12 +38,7 @@ LTableView* FramedScreen::addList(float foot, float height, float width) {
 }
 
 WMenuToggle* FramedScreen::addTabs(const std::vector<std::string>& names) {
-  const Size strip = DS(280, 23);
-  auto* tabs = put(this, WMenuToggle::createWithBackground("bg_title_second.png", strip, -128),
-                   {.at = {size().w / 2, size().h - D(46)}, .z = 5});
-  for (size_t i = 0; i < names.size(); i++)
-    tabs->addMenuItem({strip.w * (float(i) + .5f) / float(names.size()), strip.h / 2 - D(1)},
-                      eng::fmt("%s_unselected.png", names[i]), eng::fmt("%s_selected.png", names[i]), int(i));
-  tabs->setSelectedMenuItem(0);
-  return tabs;
+  std::vector<TabLook> tabs;
+  for (auto& name : names) tabs.push_back({name + "_unselected.png", name + "_selected.png"});
+  return put(this, tabStrip(tabs), {.at = {size().w / 2, size().h - D(46)}, .z = 5});
 }

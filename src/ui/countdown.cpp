@@ -37,3 +37,5 @@ std::string timeText(int64_t seconds, const std::vector<TimeText>& rows) {
   }
   return eng::fmt(told(row->text), numbers[0], numbers[1], numbers[2], numbers[3]);
 }
+
+std::string clockText(int64_t seconds) { return timeText(seconds, {{0, "%d:%02d:%02d", {3600, 60, 1}}}); }

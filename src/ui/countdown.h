@@ -34,3 +34,4 @@ struct TimeText {
   std::vector<int> parts{};
 };
 std::string timeText(int64_t seconds, const std::vector<TimeText>& rows);
+std::string clockText(int64_t seconds); // 1:20:05

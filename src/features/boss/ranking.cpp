@@ -115,10 +115,7 @@ void RWorldBossCompleteRankCom::visibleCd(int seconds) {
   auto* slot = put(own_, picture("reward_progress_base.png"), {.at = DP(215, 51), .color = yellow});
   auto* time = put(own_, text("", D(12)), {.at = slot->at()});
   put(own_, fitted(words("Z-784"), D(11), DS(250, 16)), {.at = middle - DP(0, 16), .color = yellow});
-  put(own_, make<Countdown>(Countdown::Shown{time,
-                                             [time](int64_t left) {
-                                               time->setText(timeText(left, {{0, "%02d:%02d:%02d", {3600, 60, 1}}}));
-                                             }},
+  put(own_, make<Countdown>(Countdown::Shown{time, [time](int64_t left) { time->setText(timeText(left, {{0, "%02d:%02d:%02d", {3600, 60, 1}}})); }},
                             Call<void()>{this, &RWorldBossCompleteRankCom::ask}))
       ->set(seconds + margin);
 }

@@ -19,7 +19,7 @@ void TimeLeft::setCaption(std::string_view picture) {
 }
 
 void TimeLeft::show(int64_t seconds) {
-  time_->setText(timeText(seconds, {{0, "%d:%02d:%02d", {3600, 60, 1}}}));
+  time_->setText(clockText(seconds));
   arrange();
 }
 

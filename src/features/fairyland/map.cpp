@@ -201,7 +201,7 @@ void PFairylandExploreMainView::addAdventure(TOLLGATETYPE kind) {
 
 void PFairylandExploreMainView::addClock(Node* plate, TOLLGATETYPE kind) {
   auto* time = put(plate, text("", D(10)), {.at = plate->middle()});
-  const auto show = [time](int64_t seconds) { time->setText(timeText(seconds, {{0, "%d:%02d:%02d", {3600, 60, 1}}})); };
+  const auto show = [time](int64_t seconds) { time->setText(clockText(seconds)); };
   const int64_t left = fairyland()->getAdventure(kind).left();
   show(left);
   if (left == 0) return;

@@ -4,7 +4,7 @@
 #include "data/texts.h"
 #include "heroes/stage_progress.h"
 #include "navigation/screens.h"
-#include "stages/boss_info.h"
+#include "stages/boss_pages.h"
 #include "support/layout.h"
 #include "team/pre_battle.h"
 #include "team/special_starts.h"
@@ -12,7 +12,6 @@
 #include "ui/labels.h"
 #include "ui/mark_row.h"
 #include "ui/reward_icon.h"
-#include "ui/toggles.h"
 
 using namespace eng;
 
@@ -25,29 +24,16 @@ static Ref<TDropIcon> prizeOf(TOLLGATETYPE kind) {
 }
 
 PStageInfoView::PStageInfoView(int serial, TOLLGATETYPE kind) : FramedScreen("fairyland_stage_info_btn.png") {
-  auto* tabs =
-      put(body, WMenuToggle::createWithBackground("bg_title_second.png", DS(275, 23), -128), {.at = DP(160, 175)});
-  tabs->addMenuItem(DP(69, 11), "s2_bossTrophy_unselected.png", "s2_bossTrophy_selected.png", 0);
-  tabs->addMenuItem(DP(206, 11), "s2_bossSkill_unselected.png", "s2_bossSkill_selected.png", 1);
-  tabs->setSelectedMenuItem(0);
-  tabs->setTarget([this](LButton* tab) { setMode(tab->tag()); });
-  auto* box = put(body, slice("boss_words_bg.png", DS(275, 117)), {.at = DP(160, 101)});
-  for (auto& page : pages_) {
-    page = put(box, make<Node>());
-    page->setSize(box->size());
-  }
-  put<Node>(pages_[0], prizeOf(kind), {.at = box->middle(), .scale = kind == StageAdventure ? 1.5f : 1});
-  if (kind != StageAdventure)
-    put(pages_[0], fitted(words("B-279"), D(12), DS(240, 15)), {.at = {box->size().w / 2, box->size().h - D(20)}});
-  setMode(0);
-
   const auto* progress = StageProgress::shareStageProgress();
   Ref<KStageInfo> stage = progress->getStage(serial);
-  if (!stage) return;
   const auto* row = progress->getBossInfo(serial);
   const auto* boss =
       row ? KMonsterSystem::shareKMonsterSystem()->getMonsterInfoFromListByMonsterSerialNum(row->getBossID()) : nullptr;
-  if (boss) addBossSkills(pages_[1], *boss);
+  auto* prizes = put(body, make<BossPages>(boss), {.at = DP(160, 175)})->prizes();
+  put<Node>(prizes, prizeOf(kind), {.at = prizes->middle(), .scale = kind == StageAdventure ? 1.5f : 1});
+  if (kind != StageAdventure)
+    put(prizes, fitted(words("B-279"), D(12), DS(240, 15)), {.at = {prizes->size().w / 2, prizes->size().h - D(20)}});
+  if (!stage) return;
 
   const auto addCaption = [this](const char* caption, float y) {
     auto* shown = put(body, picture(caption), {.at = DP(67, y)});
@@ -66,11 +52,4 @@ PStageInfoView::PStageInfoView(int serial, TOLLGATETYPE kind) : FramedScreen("fa
   put(body, captioned("fairyland_enter_btn.png", DS(75, 35)), {.at = DP(264, 22)})->setTarget([stage] {
     pushScreen(make<WStarGameLayer>(make<FairylandStart>(stage)));
   });
-}
-
-void PStageInfoView::setMode(int page) {
-  for (int i = 0; i < 2; i++) {
-    pages_[i]->setVisible(i == page);
-    pages_[i]->setScale(i == page ? 1 : 0); // hidden buttons would still take touches
-  }
 }

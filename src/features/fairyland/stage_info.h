@@ -7,8 +7,4 @@
 class PStageInfoView : FairylandPictures, public FramedScreen {
 public:
   PStageInfoView(int stage, TOLLGATETYPE kind);
-
-private:
-  void setMode(int page); // 0 prizes, 1 skills
-  eng::Node* pages_[2];
 };

@@ -12,6 +12,7 @@
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
+#include "ui/countdown.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
 #include "ui/moving_label.h"
@@ -94,7 +95,7 @@ private:
 
   void countDown() {
     const int64_t left = std::max<int64_t>(0, end_ - KUserInformationModel::deviceTime());
-    left_->setText(fmt("%d:%02d:%02d", int(left / 3600), int(left / 60 % 60), int(left % 60)));
+    left_->setText(clockText(left));
     if (left > 0) return;
     stopTimer("countdown");
     fragments()->protocol_132_requestExchangeList(shop_);

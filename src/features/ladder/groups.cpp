@@ -5,7 +5,7 @@
 #include "navigation/ranking.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
-#include "ui/toggles.h"
+#include "ui/tab_strip.h"
 
 using namespace eng;
 
@@ -18,15 +18,15 @@ public:
     auto* frame = addFrame(17, 245);
     ranking_ = put(frame, make<Ranking>(frame->size().h - D(2)), {.at = DP(1, 1)});
 
-    const Size strip = DS(290, 23);
-    auto* tabs = put(this, WMenuToggle::createWithBackground("bg_title_second.png", strip, -128),
+    auto* tabs = put(this,
+                     tabStrip({{"pvp_ransajt.png", "pvp_ransajt1.png"},
+                               {"pvp_najiazihai.png", "pvp_najiazihai1.png"},
+                               {"pvp_shijiezisu.png", "pvp_shijiezisu1.png"},
+                               {"pvp_bingfengwang.png", "pvp_bingfengwang1.png"}},
+                              290),
                      {.at = {size().w / 2, size().h - D(46)}, .z = 5});
-    static constexpr const char* looks[] = {"pvp_ransajt", "pvp_najiazihai", "pvp_shijiezisu", "pvp_bingfengwang"};
-    for (int i = 0; i < 4; i++)
-      tabs->addMenuItem({strip.w * (float(i) + .5f) / 4, strip.h / 2 - D(1)}, fmt("%s.png", looks[i]),
-                        fmt("%s1.png", looks[i]), i + 1);
-    tabs->setTarget(this, [this](LButton* tab) { showGroup(tab->tag()); });
-    tabs->setSelectedMenuItem(own_);
+    tabs->setTarget(this, [this](LButton* tab) { showGroup(tab->tag() + 1); });
+    tabs->setSelectedMenuItem(own_ - 1);
     showGroup(own_);
     static constexpr const char* welcomes[] = {"B-362", "B-363", "B-364", "B-365"};
     if (ladder.isFirst) alert(welcomes[own_ - 1]);

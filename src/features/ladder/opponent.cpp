@@ -19,7 +19,7 @@
 #include "ui/moving_label.h"
 #include "ui/number_slot.h"
 #include "ui/pet_card.h"
-#include "ui/toggles.h"
+#include "ui/tab_strip.h"
 
 using namespace eng;
 
@@ -42,9 +42,8 @@ private:
     ground->setVisible(true);
     addPerson();
     auto* tabs =
-        put(body, WMenuToggle::createWithBackground("bg_title_second.png", DS(280, 23), -128), {.at = DP(160, 322)});
-    tabs->addMenuItem(DP(75, 11), "word_herot1.png", "word_herot.png", Heroes);
-    tabs->addMenuItem(DP(205, 11), "world_petRank.png", "word_petRank1.png", Pets);
+        put(body, tabStrip({{"word_herot1.png", "word_herot.png"}, {"world_petRank.png", "word_petRank1.png"}}),
+            {.at = DP(160, 322)});
     tabs->setTarget(this, [this](LButton* tab) { showPage(Page(tab->tag())); });
     tabs->setSelectedMenuItemAndActive(Heroes);
 

@@ -40,14 +40,11 @@ WSelectLuckyHeroLayer::WSelectLuckyHeroLayer(int chosen, Call<void(int)> confirm
   put(this, captioned("btn_confirm_normal.png", DS(90, 40), {this, &WSelectLuckyHeroLayer::confirmSelectAction}),
       {.at = DP(233, 52)});
   auto* time = put(this, text("", D(10)), {.at = DP(160, 24), .color = Color{166, 166, 166}});
-  left_ =
-      put(this, make<Countdown>(
-                    Countdown::Shown{
-                        this,
-                        [time](int64_t seconds) {
-                          time->setText(words("Z-720") + " " + timeText(seconds, {{0, "%d:%02d:%02d", {3600, 60, 1}}}));
-                        }},
-                    Call<void()>{this, [this] { requestHeroList(present); }}));
+  left_ = put(this, make<Countdown>(Countdown::Shown{this,
+                                                     [time](int64_t seconds) {
+                                                       time->setText(words("Z-720") + " " + clockText(seconds));
+                                                     }},
+                                    Call<void()>{this, [this] { requestHeroList(present); }}));
   requestHeroList(present);
 }
 

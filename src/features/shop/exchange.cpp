@@ -8,7 +8,7 @@
 #include "ui/labels.h"
 #include "ui/number_slot.h"
 #include "ui/scroll_board.h"
-#include "ui/toggles.h"
+#include "ui/tab_strip.h"
 
 #include <algorithm>
 
@@ -85,16 +85,12 @@ ExchangeShop::ExchangeShop(const Look& look)
 }
 
 void ExchangeShop::addTabs() {
-  static constexpr const char* captions[][2] = {{"pvp_yingxiongzia.png", "pvp_yingxiongzia1.png"},
-                                                {"word_zhuangbei1.png", "word_zhuangbei.png"},
-                                                {"s2_material_unselected.png", "s2_material_selected.png"},
-                                                {"word_qitazia.png", "word_qitazia1.png"}};
-  const Size strip = DS(280, 23);
-  auto* toggles = put(this, WMenuToggle::createWithBackground("bg_title_second.png", strip, -128),
-                      {.at = {size().w / 2, size().h - D(46)}, .z = 5});
-  for (int tab = 0; tab < look_.tabs; tab++)
-    toggles->addMenuItem({strip.w * (float(tab) + .5f) / float(look_.tabs), strip.h / 2 - D(1)}, captions[tab][0],
-                         captions[tab][1], tab);
+  std::vector<TabLook> tabs{{"pvp_yingxiongzia.png", "pvp_yingxiongzia1.png"},
+                            {"word_zhuangbei1.png", "word_zhuangbei.png"},
+                            {"s2_material_unselected.png", "s2_material_selected.png"},
+                            {"word_qitazia.png", "word_qitazia1.png"}};
+  tabs.resize(size_t(look_.tabs));
+  auto* toggles = put(this, tabStrip(tabs), {.at = {size().w / 2, size().h - D(46)}, .z = 5});
   toggles->setTarget(this, [this](LButton* tab) { board_->gotoPage(tab->tag()); });
   board_->setTurned({this, [this, toggles] {
                        toggles->setSelectedMenuItem(board_->getPage());

@@ -13,10 +13,12 @@
 #include "player/equipment_system.h"
 #include "player/fragments.h"
 #include "player/vigor.h"
+#include "stages/boss_pages.h"
 #include "stages/mop_up.h"
 #include "stages/purchases.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
+#include "ui/buttons.h"
 #include "ui/equipment_icon.h"
 #include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
@@ -24,9 +26,7 @@
 #include "ui/mark_row.h"
 #include "ui/price.h"
 #include "ui/prompt.h"
-#include "ui/skill_icon.h"
 #include "ui/table_view.h"
-#include "ui/toggles.h"
 
 #include <algorithm>
 
@@ -47,7 +47,7 @@ LBossInfoLayer::LBossInfoLayer(Ref<KStageInfo> stage)
   sweep_ = put(this, make<LMopUpBattleObject>(stage_));
   if (boss_) addBoss();
   addButtons();
-  addPages();
+  addTrophies(put(this, make<BossPages>(boss_), {.at = {size().w / 2, D(178)}})->prizes());
   StageProgress::shareStageProgress()->registerNotificationList(this);
 
   // The guide explains luck on the first visit, and sweeps once they are open.
@@ -133,30 +133,6 @@ void LBossInfoLayer::addButtons() {
   });
 }
 
-void LBossInfoLayer::addPages() {
-  auto* tabs = put(this, WMenuToggle::createWithBackground("bg_title_second.png", DS(275, 23), -128),
-                   {.at = {size().w / 2, D(178)}});
-  tabs->addMenuItem(DP(69, 11), "s2_bossTrophy_unselected.png", "s2_bossTrophy_selected.png", 0);
-  tabs->addMenuItem(DP(206, 11), "s2_bossSkill_unselected.png", "s2_bossSkill_selected.png", 1);
-  tabs->setSelectedMenuItem(0);
-  tabs->setTarget([this](LButton* tab) { showPage(tab->tag()); });
-  auto* panel = put(this, slice("boss_words_bg.png", DS(275, 115)), {.at = {size().w / 2, D(108)}});
-  for (auto& page : pages_) {
-    page = put(panel, make<Node>());
-    page->setSize(panel->size());
-  }
-  addTrophies(pages_[0]);
-  if (boss_) addBossSkills(pages_[1], *boss_);
-  showPage(0);
-}
-
-void LBossInfoLayer::showPage(int page) {
-  for (int i = 0; i < 2; i++) {
-    pages_[i]->setVisible(i == page);
-    pages_[i]->setScale(i == page ? 1 : 0); // a hidden list would still take touches
-  }
-}
-
 void LBossInfoLayer::addTrophies(Node* page) {
   const float h = page->size().h;
   const int rows = int(trophies_.size() + perRow - 1) / perRow;
@@ -181,21 +157,6 @@ void LBossInfoLayer::addTrophies(Node* page) {
     arrows_[0]->setVisible(y > list_->size().h);
     arrows_[1]->setVisible(y < list_->getTableViewHight());
   });
-}
-
-void addBossSkills(Node* page, const KMonsterInfo& boss) {
-  float x = D(11);
-  for (auto& skill : boss.monsterSkills) {
-    if (!skill || !skill->getSkillSerialNum()) continue;
-    const int serial = skill->getSkillSerialNum();
-    auto icon = LSkillShow::create(serial, true);
-    icon->setSkillLevel(serial % 10);
-    auto* button = put(page, LMenu::create(icon->size()), {.at = {x + icon->size().w / 2, page->size().h / 2}});
-    button->setSprite(icon);
-    button->setTouchSpecially(false);
-    button->setTarget([serial] { overlayScreen(screen("GTechInfor", serial)); });
-    x += D(65);
-  }
 }
 
 // Luck

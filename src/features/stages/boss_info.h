@@ -23,9 +23,7 @@ private:
   void readTrophies();
   void addBoss();
   void addButtons();
-  void addPages();
   void addTrophies(eng::Node* page);
-  void showPage(int page);
 
   eng::Ref<LTableViewCell> trophyRow(int row);
   void choose(const Trophy& trophy);
@@ -37,10 +35,9 @@ private:
   std::vector<Trophy> trophies_;
   WTollGateLuckInfo luck_;
   LMopUpBattleObject* sweep_;
-  eng::Node *pages_[2], *luckBar_;
+  eng::Node* luckBar_;
   LTableView* list_;
   eng::Weak<eng::Node> arrows_[2];
 };
 
-void addBossSkills(eng::Node* page, const KMonsterInfo& boss); // side by side; a tap describes one
 void chooseTeam(KStageInfo& stage); // to hire a hero and set up the team, and from there to the battle

@@ -19,7 +19,7 @@
 #include "ui/over_scene.h"
 #include "ui/pet_card.h"
 #include "ui/rich_text.h"
-#include "ui/toggles.h"
+#include "ui/tab_strip.h"
 
 using namespace eng;
 
@@ -40,17 +40,13 @@ YPushTowerStageInfoView::YPushTowerStageInfoView() : FramedScreen("title_push_to
   auto* frame = put(body, slice("boss_words_bg.png", DS(280, 159)), {.at = DP(160, 140), .z = 2});
   panel_ = put(frame, make<Node>());
 
-  auto* tabs = put(body, WMenuToggle::createWithBackground("bg_title_second.png", DS(280, 26), -128),
-                   {.at = DP(160, 230), .z = 1});
-  const std::pair<const char*, const char*> names[] = {
-      {"push_tower_info_tab_card_addition_unsel.png", "push_tower_info_tab_card_addition_sel.png"},
-      {"world_pet_add_text.png", "world_pet_add_text_select.png"},
-      {"push_tower_info_tab_stage_info_unsel.png", "push_tower_info_tab_stage_info_sel.png"}};
-  for (int tab = 0; auto& [normal, selected] : names) {
-    tabs->addMenuItem(DP(49 + 91 * float(tab), 13), normal, selected, tab);
-    tab++;
-  }
-  tabs->setSelectedMenuItem(0);
+  auto* tabs =
+      put(body,
+          tabStrip({{"push_tower_info_tab_card_addition_unsel.png", "push_tower_info_tab_card_addition_sel.png"},
+                    {"world_pet_add_text.png", "world_pet_add_text_select.png"},
+                    {"push_tower_info_tab_stage_info_unsel.png", "push_tower_info_tab_stage_info_sel.png"}},
+                   280, 26),
+          {.at = DP(160, 230), .z = 1});
   tabs->setTarget(this, [this](LButton* tab) { showTab(tab->tag()); });
 
   put(body, captioned("cell_next.png", DS(100, 39), [] { ZPushTowerManager::getInstance()->openFormationInterface(); }),

@@ -11,7 +11,7 @@
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
-#include "ui/toggles.h"
+#include "ui/tab_strip.h"
 
 using namespace eng;
 
@@ -21,13 +21,10 @@ enum Tab { Battle, Rank };
 
 RPushTowerStartLayer::RPushTowerStartLayer()
     : HeldSheet("PushTower.plist"), FramedScreen("push_tower_start_title.png") {
-  const Size strip = DS(280, 23);
-  auto* tabs = put(this, WMenuToggle::createWithBackground("bg_title_second.png", strip, -128),
+  auto* tabs = put(this,
+                   tabStrip({{"push_tower_start_menu_battle.png", "push_tower_start_menu_battle_select.png"},
+                             {"push_tower_start_menu_rank.png", "push_tower_start_menu_rank_select.png"}}),
                    {.at = {size().w / 2, size().h - D(46)}, .z = 5});
-  for (auto [tab, name] : {std::pair{Battle, "battle"}, {Rank, "rank"}})
-    tabs->addMenuItem({strip.w * (tab == Battle ? .3f : .7f), strip.h / 2 - D(1)},
-                      fmt("push_tower_start_menu_%s.png", name), fmt("push_tower_start_menu_%s_select.png", name), tab);
-  tabs->setSelectedMenuItem(Battle);
   tabs->setTarget(this, [this](LButton* tab) {
     tab_ = tab->tag();
     showTab();
