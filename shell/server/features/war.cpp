@@ -211,14 +211,19 @@ static std::string newRival(Call& call, int fights) {
   return ranking.rows.at(std::size_t(dice(choice))).person.id;
 }
 
-template <Stage stage> static Fields tellRival(Call& call) {
+// Why he does not fight there.
+static std::string refusal(const Player& player, const WarMonth& month, Stage stage) {
   const std::string notNow = "1", passed = "2", lost = "3";
+  if (player.number("war-lost")) return lost;
+  if (wins(player, stage) >= winsNeeded) return passed;
+  if (!isOpen(month, stage) || !player.number("war-joined")) return notNow;
+  return stage == Groups && wins(player, Qualifiers) < winsNeeded ? lost : done;
+}
+
+template <Stage stage> static Fields tellRival(Call& call) {
   const WarMonth month;
   Player& player = enter(call, month);
-  if (player.number("war-lost")) return {lost};
-  if (wins(player, stage) >= winsNeeded) return {passed};
-  if (!isOpen(month, stage) || !player.number("war-joined")) return {notNow};
-  if (stage == Groups && wins(player, Qualifiers) < winsNeeded) return {lost};
+  if (auto why = refusal(player, month, stage); why != done) return {why};
   if (!player.number("war-rival")) player.set("war-rival", newRival(call, int(player.number("war-fights"))));
   Fields answer = {done, std::to_string(winsNeeded - wins(player, stage)),
                    std::to_string(std::max(0LL, player.number("war-next-fight") - now()))};
@@ -233,7 +238,8 @@ template <Stage stage> static Fields fight(Call& call) {
   Player& player = enter(call, month);
   if (!isOpen(month, stage)) return {notNow};
   if (!player.number("war-rival")) return player.answerTo("war-record", text(stage), {notNow});
-  if (now() < player.number("war-next-fight")) return {notNow};
+  const bool isOfStageBefore = refusal(player, month, stage) != done;
+  if (isOfStageBefore || now() < player.number("war-next-fight")) return {notNow};
   const combat::LineUp team = warLineUp(player);
   if (team.cards.empty()) return {notNow};
   const auto result = combat::battle(player, {.kind = stage == Qualifiers ? combat::War : combat::NextWar,

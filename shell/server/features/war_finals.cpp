@@ -87,8 +87,9 @@ static std::string recordOf(int day, int pair) { return "war-fight-" + std::to_s
 
 std::string WarFinals::fight(int day, int pair, int fight) const {
   const auto all = pairs(day);
-  if (pair < 1 || pair > std::ssize(all) || fight < 1 || fight > std::ssize(all[std::size_t(pair - 1)].fights))
-    return "";
+  if (pair < 1 || pair > std::ssize(all)) return "";
+  const std::string& fights = all[std::size_t(pair - 1)].fights;
+  if (fight < 1 || fight > std::ssize(fights) || fights == "a" || fights == "b") return "";
   return call_.world->shared(recordOf(day, pair)).text("record-" + std::to_string(fight));
 }
 

@@ -171,6 +171,25 @@ TEST_F(WarTest, LetsPlayersMeet) {
   for (auto* one : {&client, &other}) EXPECT_EQ(one->answer(447, {"0"}).at(2), one == &client ? "Alba" : "Ben");
 }
 
+TEST_F(WarTest, ARivalOfTheQualifiersLeadsNoFurther) {
+  at("2 10:00");
+  client.answer(431);
+  at("10 13:00");
+  EXPECT_EQ(code(433, {"0"}), "0");
+  at("15 12:00");
+  EXPECT_EQ(code(444), "1") << "he has won nothing";
+}
+
+// Those to whom nobody came have no record.
+TEST_F(WarTest, ShowsEachFightThatWasFought) {
+  at("17 09:00");
+  const auto all = members(1);
+  for (std::size_t i = 0; i < all.size(); i += 2) {
+    const bool fought = all[i].wins >= 0 && all[i + 1].wins >= 0;
+    EXPECT_EQ(code(440, {"0", "1", std::to_string(i / 2 + 1), "1"}), fought ? "0" : "1");
+  }
+}
+
 // Requests that no client sends.
 TEST_F(WarTest, RefusesNonsense) {
   at("16 10:00");
