@@ -196,7 +196,8 @@ static Fields found(Call& call) {
   const auto isTaken = [&](const Record* guild) { return lower(guild->text("name")) == lower(name); };
   if (ownGuild(call)) return {text(InGuild)};
   if (player.number("level") < configNumber("Config_of_Guild_Open", "limit_grade")) return {text(Failed)};
-  if (name.find_first_not_of(' ') == name.npos) return {text(BadName)};
+  constexpr std::size_t longest = 100; // bytes; the client takes some characters
+  if (name.find_first_not_of(' ') == name.npos || name.size() > longest) return {text(BadName)};
   if (std::ranges::any_of(call.world->allShared("guild"), isTaken)) return {text(NameTaken)};
   if (!player.pay("diamonds", configNumber("Config_of_Guild_Cost"))) return {text(TooFewDiamonds)};
   Record& guild = call.world->foundGuild(name, player.text("user-id"));

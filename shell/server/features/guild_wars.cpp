@@ -10,6 +10,7 @@ namespace server {
 
 constexpr int usualFighters = 5, mostFighters = 10;
 constexpr int contributionForJoining = 50, contributionForVictory = 20;
+static const When warBegins = dailyAt(20);
 
 int guildPlaces() { return mostFighters; }
 
@@ -102,8 +103,12 @@ static Fields sendTeam(Call& call) {
   if (combat::chosenTeam(player, call.fields(0, places), call.fields(places)).fault) return {text(WrongTeam)};
   player.set("guild-team", call.request);
   guild->change("fighters").push_back(player.text("user-id"));
-  player.add("guild-contribution", contributionForJoining);
-  return {"0", text(contributionForJoining)};
+  // Once for each war, so that nobody gains more by going back and forth between guilds.
+  const long long evening = warBegins(now());
+  const int contribution = player.number("guild-war-paid") == evening ? 0 : contributionForJoining;
+  player.set("guild-war-paid", evening);
+  player.add("guild-contribution", contribution);
+  return {"0", text(contribution)};
 }
 
 // The war itself.
@@ -208,7 +213,7 @@ void report(Call& call, const Record& guild, const Record& rival, const War& war
 } // namespace
 
 // Only those wars are fought that a player takes part in.
-static const Moment evening(dailyAt(20), [](Call& call) {
+static const Moment evening(warBegins, [](Call& call) {
   World& world = *call.world;
   for (Record* guild : world.allShared("guild")) {
     Record* rival = world.guild(guild->text("target"));

@@ -59,6 +59,7 @@ TEST_F(Guilds, AreFoundedJoinedAndLed) {
   const std::string guild = found();
   EXPECT_EQ(leader.code(381, {"Another", ""}), "2") << "he is in one";
   EXPECT_EQ(member.code(381, {"night OWLS", ""}), "1") << "the name is taken";
+  EXPECT_EQ(member.code(381, {std::string(5000, 'w'), ""}), "3");
   EXPECT_EQ(member.answer(397, {"owls"}).at(1), guild);
   join(member, guild);
   EXPECT_EQ(member.guild(), guild);
@@ -130,7 +131,10 @@ TEST_F(Guilds, FightEachOtherInTheEvening) {
   EXPECT_EQ(leader.code(422, {"nobody", "0", "0", "0", "0", "0", "0"}), "7");
   EXPECT_EQ(leader.code(422, team), "0");
   EXPECT_EQ(leader.code(422, team), "4");
-  EXPECT_EQ(member.code(422, team), "0");
+  EXPECT_THAT(member.answer(422, team), ElementsAre("0", "50"));
+  member.answer(389);
+  join(member, guild);
+  EXPECT_THAT(member.answer(422, team), ElementsAre("0", "0")) << "he was paid for this war";
   server.control("set odds 9000");
   server.control("clock +86400");
 
