@@ -242,6 +242,7 @@ static Fields fight(Call& call) {
   enum { AskedType, Rival, Team, Heroes, Pets = Heroes + 6, End = Pets + 2 };
   const std::string notNow = "2", badTeam = "5";
   Player& player = *call.player;
+  if (player.number("level") < configNumber("Config_of_PVP_Score_Match", "limit_grade")) return {notNow};
   const std::string rival = call.field(Rival);
   // A season that has ended meanwhile leaves him the rival whom he has chosen.
   const int asked = std::atoi(call.field(AskedType).c_str());

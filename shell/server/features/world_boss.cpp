@@ -7,6 +7,7 @@
 #include "shell/server/tables.h"
 
 #include <algorithm>
+#include <limits>
 #include <random>
 
 namespace server {
@@ -90,7 +91,8 @@ static void bringBoss(Record& event, World& world) {
 // Whether the blow has slain him. What goes beyond his health does not count.
 static bool strike(Record& event, World& world, const std::string& who, long long damage, long long when) {
   damage = std::min(damage, event.number("health"));
-  event.setNumberOf("damage", who, event.numberOf("damage", who) + int(damage));
+  constexpr long long most = std::numeric_limits<int>::max();
+  event.setNumberOf("damage", who, int(std::min(most, event.numberOf("damage", who) + damage)));
   event.add("health", -damage);
   if (event.number("health") > 0) return false;
   event.change("killers").push_back(who);

@@ -101,8 +101,10 @@ Inhabitants::Inhabitants(Fields names, std::uint64_t seed, long long since)
     : names_(std::move(names)), seed_(seed), since_(since) {}
 
 int Inhabitants::indexOf(const std::string& id) const {
-  const long long index = std::atoll(id.c_str()) - firstId;
-  return index >= 0 && index < std::ssize(names_) && std::to_string(index + firstId) == id ? int(index) : -1;
+  const long long number = std::atoll(id.c_str());
+  return number >= firstId && number < firstId + std::ssize(names_) && std::to_string(number) == id
+             ? int(number - firstId)
+             : -1;
 }
 
 // How far they have come.

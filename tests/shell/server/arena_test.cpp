@@ -64,6 +64,9 @@ TEST_F(ArenaTest, RefusesWhatCannotBe) {
   EXPECT_THAT(begin(offer.at(1), "900001", {"card-2009331"}), ElementsAre("2")) << "he is not offered";
   EXPECT_THAT(begin("9", "0", {"card-2009331"}), ElementsAre("2"));
   EXPECT_THAT(begin(offer.at(1), rivalsOf(offer)[0], {"card-2009331", "card-2009331"}), ElementsAre("5"));
+  server.control("set level 9");
+  EXPECT_THAT(begin(offer.at(1), rivalsOf(offer)[0], {"card-2009331"}), ElementsAre("2")) << "it is not open to him";
+  server.control("set level 60");
   server.control("set energy 4; 20");
   EXPECT_THAT(begin(offer.at(1), rivalsOf(offer)[0], {"card-2009331"}), ElementsAre("2"));
 }
