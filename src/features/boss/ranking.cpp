@@ -42,8 +42,8 @@ void requestBossRanking(Answer<BossRanking> told) {
     enum { Code, Seconds, Killers, Rows, Width = 7 };
     BossRanking ranking{answer.result(failed), answer.num(Seconds)};
     if (ranking.code == BossRanking::Known) {
-      int killers = answer.num(Killers);
-      for (auto& row : answer.groups(Rows, Width)) ranking.entries.push_back(entryOf(row, killers-- > 0));
+      for (auto& row : answer.groups(Rows, Width))
+        ranking.entries.push_back(entryOf(row, int(ranking.entries.size()) < answer.num(Killers)));
       if (ranking.entries.empty()) ranking.code = BossRanking::None;
     }
     told(ranking);

@@ -38,8 +38,7 @@ bool PFairylandConnectionServer::read(bool failed, const Fields& answer) {
   resets_ = answer.num(Resets);
   for (int i = 0; i < 3; i++) {
     bags_[size_t(i)] = answer.num(Bags + i);
-    const int64_t seconds = std::max<int64_t>(0, answer.num64(Adventures + 2 * i + 1)),
-                  early = answer.num64(EarlyEnds + i);
+    const int seconds = std::max(0, answer.num(Adventures + 2 * i + 1)), early = answer.num(EarlyEnds + i);
     auto& adventure = adventures_[size_t(i)];
     adventure.present = answer.num(Adventures + 2 * i) != 0;
     adventure.end = now() + seconds;

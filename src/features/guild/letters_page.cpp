@@ -23,9 +23,9 @@ namespace {
 
 std::string titleOf(const Letter& letter) {
   static constexpr const char* kinds[] = {"B-274", "B-275", "B-276", "B-277", "B-278", "A-229", "A-229"};
-  const int kind = letter.messageType - 1;
+  const int kind = letter.messageType;
   const std::string age = letter.time > 0 ? words("B-292", letter.time) : words("B-293");
-  return kind >= 0 && kind < int(std::size(kinds)) ? age + words(kinds[kind]) : age;
+  return kind >= 1 && kind <= int(std::size(kinds)) ? age + words(kinds[kind - 1]) : age;
 }
 
 std::string textOf(const Letter& letter) {

@@ -17,6 +17,7 @@
 
 using namespace eng;
 
+static const systems::Hook clean(systems::Clean::Player, Single<RHightLadderController>::clean);
 static const systems::Hook battles(systems::Launch::Entrance, [] {
   battleHooks.ladder.balanceAction = [] { RHightLadderController::shareHightLadderController()->balanceAction(); };
 });
