@@ -10,6 +10,7 @@
 #include "navigation/way_back.h"
 #include "network/manager.h"
 #include "player/user.h"
+#include "player/vigor.h"
 #include "support/systems.h"
 #include "team/pre_battle.h"
 #include "team/special_starts.h"
@@ -41,6 +42,18 @@ void RHightLadderController::open() {
 }
 
 // Fights.
+
+PlayerEntry ladderRow(const RHightLadderRankItem& player, const RHightLadderRankData& list, Call<void()> outdated) {
+  auto row = entryOf(player);
+  if (player.userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId())
+    row.lines.push_back({"pvp_tili.png", std::to_string(KVigorSystem::shareKVigorSystem()->getEnergy()), 30});
+  else if (outdated && player.rank < list.myRank && player.rank >= list.bestRival)
+    row.buttons = {{.picture = "pvp_battle_pk.png",
+                    .tapped = [player, outdated, rank = list.myRank, qualifying = list.battleId != AllPlayers] {
+                      RHightLadderController::shareHightLadderController()->fight(player, rank, qualifying, outdated);
+                    }}};
+  return row;
+}
 
 void RHightLadderController::fight(const RHightLadderRankItem& rival, int myRank, bool qualifying,
                                    Call<void()> outdated) {

@@ -3,7 +3,7 @@
 //
 //   auto* ladder = RHightLadderController::shareHightLadderController();
 //   ladder->open();                       // the ladder's first screen, RPvpHightLadderStartLayer
-//   ladder->fight(rival, myRank, group);  // the screen before the battle
+//   ladder->fight(rival, myRank, …);      // the screen before the battle
 //   ladder->balanceAction();              // settles the battle, and leads back
 #include "ladder/records.h"
 #include "support/single.h"

@@ -36,9 +36,10 @@ private:
   void showGroup(int group) {
     shown_ = group;
     const auto& list = groups_[size_t(group - 1)];
+    const Call<void()> outdated{this, &RPvpLadderQuaSelectOpp::askAnew};
     std::vector<PlayerEntry> entries;
     for (auto& player : list.rows) {
-      auto row = ladderRow(player, fightWith(player, list));
+      auto row = ladderRow(player, list, group == own_ ? outdated : Call<void()>());
       row.lines.push_back({"pvp_honour.png", std::to_string(player.honour), 40});
       entries.push_back(std::move(row));
     }
@@ -46,16 +47,7 @@ private:
     ranking_->showOwn();
   }
 
-  Call<void()> fightWith(const RHightLadderRankItem& player, const RHightLadderRankData& list) {
-    if (list.battleId != own_ || player.rank >= list.myRank || player.rank < list.bestRival) return {};
-    return {this, [this, player, rank = list.myRank] {
-              RHightLadderController::shareHightLadderController()->fight(
-                  player, rank, true, {this, [this] {
-                                         requestGroups({this, &RPvpLadderQuaSelectOpp::refresh});
-                                       }});
-            }};
-  }
-
+  void askAnew() { requestGroups({this, &RPvpLadderQuaSelectOpp::refresh}); }
   void refresh(const LadderGroups& groups) {
     if (groups.empty()) return;
     groups_ = groups;

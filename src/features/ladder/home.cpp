@@ -107,7 +107,9 @@ private:
         put(foot, text("00:00:00", D(9)), {.at = {foot->size().w - D(4), foot->middle().y}, .anchor = {1, .5f}});
     put(foot, fitted(words("A-133"), D(9), DS(44, 12)),
         {.at = {clock->box().x - D(3), foot->middle().y}, .anchor = {1, .5f}, .color = quiet});
-    const auto showTime = [clock](int64_t seconds) { clock->setText(timeText(seconds, {{0, "%02d:%02d:%02d", {3600, 60, 1}}})); };
+    const auto showTime = [clock](int64_t seconds) {
+      clock->setText(timeText(seconds, {{0, "%02d:%02d:%02d", {3600, 60, 1}}}));
+    };
     put(button,
         make<Countdown>(Countdown::Shown(clock, showTime), Call<void()>{this, &RPvpHightLadderStartLayer::askAnew}))
         ->set(stage.left);

@@ -9,6 +9,7 @@ eng::Ref<eng::Node> ladderGroups(const RHightLadderInterInfor& ladder, const Lad
 eng::Ref<eng::Node> totalRanking(const LadderStage& season);
 eng::Ref<eng::Node> honourShop();
 
-// How rows of both lists look: with a button to fight those whom the player may challenge.
-PlayerEntry ladderRow(const RHightLadderRankItem& player, eng::Call<void()> fight);
+// A row of either list, with a button to fight whom the player may challenge there. The list asks anew when it is
+// outdated; without that he only looks at it.
+PlayerEntry ladderRow(const RHightLadderRankItem& player, const RHightLadderRankData& list, eng::Call<void()> outdated);
 std::tm calendarDay(int64_t moment); // where this device is

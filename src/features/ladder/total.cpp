@@ -6,24 +6,12 @@
 #include "navigation/framed_screen.h"
 #include "navigation/ranking.h"
 #include "navigation/screens.h"
-#include "player/user.h"
-#include "player/vigor.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
 
 using namespace eng;
-
-static auto* controller() { return RHightLadderController::shareHightLadderController(); }
-
-PlayerEntry ladderRow(const RHightLadderRankItem& player, Call<void()> fight) {
-  auto row = entryOf(player);
-  if (player.userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId())
-    row.lines.push_back({"pvp_tili.png", std::to_string(KVigorSystem::shareKVigorSystem()->getEnergy()), 30});
-  else if (fight) row.buttons = {{.picture = "pvp_battle_pk.png", .tapped = fight}};
-  return row;
-}
 
 namespace {
 
@@ -52,16 +40,10 @@ private:
   void show(const RHightLadderRankData& list) {
     if (list.code != 0) return;
     std::vector<PlayerEntry> entries;
-    for (auto& player : list.rows) entries.push_back(ladderRow(player, fightWith(player, list)));
+    for (auto& player : list.rows)
+      entries.push_back(ladderRow(player, list, {this, &RPvpLadderTotalSelectOpp::askAnew}));
     ranking_->show(std::move(entries));
     if (!ranking_->showOwn()) tellRules();
-  }
-
-  Call<void()> fightWith(const RHightLadderRankItem& player, const RHightLadderRankData& list) {
-    if (player.rank >= list.myRank || player.rank < list.bestRival) return {};
-    return {this, [this, player, rank = list.myRank] {
-              controller()->fight(player, rank, false, {this, &RPvpLadderTotalSelectOpp::askAnew});
-            }};
   }
 
   void tellRules() { alert(words("B-375", config::num("UserNum_of_AllRank", {}, 1000))); }

@@ -185,10 +185,3 @@ TEST_F(ArenaScreens, LeadFromAResultBackToTheArena) {
   rig.settle();
   EXPECT_TRUE(rig.shown("pvp_huangdiban1"));
 }
-
-TEST_F(ArenaScreens, TheBackKeySettlesADefeatOnTheLadder) {
-  main = open(LTabBarController::goBackScene([] { return screen("WPvpLadderAccountUI"); }));
-  rig.key(Key::Back);
-  rig.settle();
-  EXPECT_EQ(requests.count(247), 1u);
-}

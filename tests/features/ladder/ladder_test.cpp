@@ -178,3 +178,10 @@ TEST_F(Ladder, ListsOfAThousandOpenInTime) {
   rig.settle();
   EXPECT_TRUE(rig.shown("Rival 699"));
 }
+
+TEST_F(Ladder, TheBackKeySettlesADefeat) {
+  main = open(LTabBarController::goBackScene([] { return screen("WPvpLadderAccountUI"); }));
+  rig.key(Key::Back);
+  rig.settle();
+  EXPECT_EQ(requests.count(247), 1u);
+}

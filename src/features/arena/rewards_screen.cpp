@@ -1,4 +1,4 @@
-// What ranks, scores and victories in a row bring, on the ladder and in the arena.
+// What ranks, scores and victories in a row bring in the arena.
 #include "data/texts.h"
 #include "engine/text/label.h"
 #include "navigation/framed_screen.h"
@@ -17,17 +17,6 @@ namespace {
 
 constexpr Color yellow{255, 255, 90};
 
-class RPvpTotalRewardItem : public Object {
-  CELL(0, int, ID)
-  CELL(1, int, Start) // ranks
-  CELL(2, int, End)
-  CELL(5, RewardParts, Things)
-  CELL(6, RewardParts, Captions)
-  CELL(8, RewardParts, Types)
-public:
-  RewardCells rewards() const { return {Things_, Captions_, Types_}; }
-};
-
 class WPvpRankRewardItem : public Object {
   CELL(0, int, ID)
   CELL(1, int, Tab) // 1 for ranks, 2 for scores, 3 for victories in a row
@@ -37,24 +26,6 @@ class WPvpRankRewardItem : public Object {
   CELL(8, RewardParts, Types)
 public:
   RewardCells rewards() const { return {Things_, Captions_, Types_}; }
-};
-
-class RCCPvpHightLadderTotalReward : public FramedScreen {
-public:
-  RCCPvpHightLadderTotalReward() : FramedScreen("word_paimingjiangli.png") {
-    auto* list = addList(37, 252);
-    centreRewardRows(list);
-    list->setRows([this] { return int(table_->rows().size()); }, {this, &RCCPvpHightLadderTotalReward::row});
-    put(this, fitted(words("B-372"), D(12), DS(290, 16)), {.at = {size().w / 2, D(24)}});
-  }
-
-private:
-  Ref<LTableViewCell> row(int index) const {
-    const auto& band = *table_->rows()[size_t(index)];
-    const int first = band.getStart(), last = band.getEnd();
-    return rewardRow(index, first == last ? words("B-373", first) : words("B-374", first, last), band.rewards());
-  }
-  const Ref<Table<RPvpTotalRewardItem>> table_ = make<Table<RPvpTotalRewardItem>>("pvp_rank_reward");
 };
 
 class WPvpRankReward : public FramedScreen {
@@ -107,7 +78,6 @@ private:
   Label* note_;
 };
 
-const screens::Row ladder("RCCPvpHightLadderTotalReward", [] { return make<RCCPvpHightLadderTotalReward>(); });
-const screens::Row arena("WPvpRankReward", [] { return make<WPvpRankReward>(); });
+const screens::Row row("WPvpRankReward", [] { return make<WPvpRankReward>(); });
 
 } // namespace
