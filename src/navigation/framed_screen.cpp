@@ -39,6 +39,6 @@ LTableView* FramedScreen::addList(float foot, float height, float width) {
 
 WMenuToggle* FramedScreen::addTabs(const std::vector<std::string>& names) {
   std::vector<TabLook> tabs;
-  for (auto& name : names) tabs.push_back({name + "_unselected.png", name + "_selected.png"});
+  for (auto& name : names) tabs.push_back({fmt("%s_unselected.png", name), fmt("%s_selected.png", name)});
   return put(this, tabStrip(tabs), {.at = {size().w / 2, size().h - D(46)}, .z = 5});
 }
