@@ -9,7 +9,10 @@
 
 class Device : public Folder, public testing::Test {
 protected:
-  Device() { eng::files::setWritable(root); }
+  Device() {
+    eng::files::setPackage({}); // that of the test before
+    eng::files::setWritable(root);
+  }
   ~Device() override { systems::Hook<systems::Clean>::run(); }
   // Puts a table where a resource update would.
   static void write(const std::string& table, const std::string& text) {
