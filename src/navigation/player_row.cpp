@@ -4,7 +4,7 @@
 #include "engine/core/text.h"
 #include "engine/text/digits.h"
 #include "platform/platform_service.h"
-#include "player/user.h"
+#include "player/listed.h"
 #include "support/head_icons.h"
 #include "support/layout.h"
 #include "ui/buttons.h"
@@ -25,9 +25,7 @@ namespace {
 constexpr float faceHeight = 54;
 constexpr Color cream{255, 226, 178}, goldInk{70, 30, 5}; // on brown rows, and on golden ones
 
-bool isOwn(const std::string& userId) {
-  return !userId.empty() && userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
-}
+bool isOwn(const std::string& userId) { return !userId.empty() && isMe(userId); }
 
 Ref<Node> buttonOf(const RowButton& about) {
   if (about.picture.empty()) {

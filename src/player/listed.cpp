@@ -3,6 +3,11 @@
 #include "data/hero_levels.h"
 #include "player/card_system.h"
 #include "player/teams.h"
+#include "player/user.h"
+
+bool isMe(const std::string& userId) {
+  return userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+}
 
 int heroLevel(int hero, int experience) {
   const auto info = KCardSystem::shareKCardSystem()->getCardList()->find(hero);

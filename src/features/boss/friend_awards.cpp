@@ -11,7 +11,7 @@
 #include "network/manager.h"
 #include "platform/platform_service.h"
 #include "player/friends.h"
-#include "player/user.h"
+#include "player/listed.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/labels.h"
@@ -64,9 +64,7 @@ private:
   void show() {
     left_->setText(words("A-151", friends()->getCanGetFriendAwardNum()));
     rows_ = friends()->getXKFriendList();
-    std::erase_if(rows_, [own = KUserInformationModel::shareKUserInformationModel()->getMyUserId()](auto& player) {
-      return player->getUserId() == own;
-    });
+    std::erase_if(rows_, [](auto& player) { return isMe(player->getUserId()); });
     std::ranges::stable_sort(rows_, std::ranges::greater(), [](auto& player) {
       return std::pair(player->getFriendAwardState() == Ready, player->getDamageTotal());
     });

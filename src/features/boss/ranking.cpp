@@ -10,7 +10,6 @@
 #include "navigation/ranking.h"
 #include "network/manager.h"
 #include "player/listed.h"
-#include "player/user.h"
 #include "support/layout.h"
 #include "tasks/tasks.h"
 #include "ui/countdown.h"
@@ -20,8 +19,6 @@
 #include <map>
 
 using namespace eng;
-
-static std::string ownId() { return KUserInformationModel::shareKUserInformationModel()->getMyUserId(); }
 
 static PlayerEntry entryOf(const Fields& row, bool killer) {
   enum { Place, User, Name, Hero, Breakthroughs, Experience, Damage };
@@ -100,7 +97,7 @@ void RWorldBossCompleteRankCom::told(const BossRanking& ranking) {
          list_->show(entries);
          // His place stands below the bosses that he has slain.
          const auto own =
-             std::find_if(entries.rbegin(), entries.rend(), [](auto& entry) { return entry.userId == ownId(); });
+             std::find_if(entries.rbegin(), entries.rend(), [](auto& entry) { return isMe(entry.userId); });
          showOwn(own == entries.rend() ? nullptr : &*own, report.rewards);
        }});
 }
@@ -115,7 +112,10 @@ void RWorldBossCompleteRankCom::visibleCd(int seconds) {
   auto* slot = put(own_, picture("reward_progress_base.png"), {.at = DP(215, 51), .color = yellow});
   auto* time = put(own_, text("", D(12)), {.at = slot->at()});
   put(own_, fitted(words("Z-784"), D(11), DS(250, 16)), {.at = middle - DP(0, 16), .color = yellow});
-  put(own_, make<Countdown>(Countdown::Shown{time, [time](int64_t left) { time->setText(timeText(left, {{0, "%02d:%02d:%02d", {3600, 60, 1}}})); }},
+  put(own_, make<Countdown>(Countdown::Shown{time,
+                                             [time](int64_t left) {
+                                               time->setText(timeText(left, {{0, "%02d:%02d:%02d", {3600, 60, 1}}}));
+                                             }},
                             Call<void()>{this, &RWorldBossCompleteRankCom::ask}))
       ->set(seconds + margin);
 }

@@ -4,7 +4,7 @@
 #include "engine/draw/sprite.h"
 #include "navigation/screens.h"
 #include "player/chat.h"
-#include "player/user.h"
+#include "player/listed.h"
 #include "support/layout.h"
 #include "ui/moving_label.h"
 
@@ -22,7 +22,7 @@ public:
     setClip(true);
     cascade(true, false);
     const float start = D(30), middle = size().h / 2;
-    const bool own = message.userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+    const bool own = isMe(message.userId);
     const Color urgent{255, 50, 50};
     auto* line = put(this, make<Node>(), {.at = {size().w, middle}});
     line->cascade(true, false);

@@ -1,7 +1,7 @@
 #include "chat/message_row.h"
 
 #include "data/texts.h"
-#include "player/user.h"
+#include "player/listed.h"
 #include "support/layout.h"
 #include "ui/buttons.h"
 #include "ui/moving_label.h"
@@ -9,7 +9,7 @@
 using namespace eng;
 
 LBigHornChatCell::LBigHornChatCell(const LBigHornPlayer& message, Call<void()> nameTapped) {
-  const bool own = message.userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+  const bool own = isMe(message.userId);
   const std::string speaker = message.channel == PublicChat ? message.nickName + ":"
                               : own                         ? words("A-189", message.nickName)
                                                             : words("A-190", message.nickName);

@@ -1,6 +1,6 @@
 #include "chat/player_notices.h"
 
-#include "player/user.h"
+#include "player/listed.h"
 
 static std::optional<Notice> read(const Fields& message) {
   enum Kind { Evolved = 1, Drawn, SeveralDrawn, Raised = 5, PackBought, PackOpened };
@@ -35,7 +35,7 @@ static std::optional<Notice> read(const Fields& message) {
 
 void RLoudSystem112Model::setData(const Fields& message) {
   if (auto notice = read(message)) {
-    const bool own = message.text(1) == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+    const bool own = isMe(message.text(1));
     items_.insert(own ? items_.begin() : items_.end(), {*notice, own});
   }
   removePlayerFrom150To100();

@@ -12,7 +12,7 @@
 #include "platform/guest_binding.h"
 #include "platform/platform_service.h"
 #include "platform/tracking.h"
-#include "player/user.h"
+#include "player/listed.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -76,7 +76,7 @@ private:
   RowButton vigourButton(const KFriendModel& player) {
     const std::string id = player.getUserId();
     const int state = player.getPresentState();
-    if (id == KUserInformationModel::shareKUserInformationModel()->getMyUserId())
+    if (isMe(id))
       return {.picture = state ? "friend_vigor.png" : "friend_vigor_half.png",
               .caption = state ? "friend_on.png" : "friend_off.png",
               .tapped = {this, [this, state] { state ? void(ask("A-126", switchOwn)) : switchOwn(); }}};

@@ -5,7 +5,7 @@
 #include "navigation/chat_hooks.h"
 #include "player/friends.h"
 #include "player/levels.h"
-#include "player/user.h"
+#include "player/listed.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/dialog.h"
@@ -35,7 +35,7 @@ static bool mayWrite() {
 }
 
 void showPlayerMenu(Node* screen, const std::string& userId, const std::string& name) {
-  const bool other = userId != KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+  const bool other = !isMe(userId);
   const bool known = friends()->isMyFriend(userId);
   showChoices(screen, name,
               {{"chakan_information.png", {screen, [=] { showPlayersHero(screen, userId); }}},

@@ -6,7 +6,7 @@
 #include "guild/settings.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
-#include "player/user.h"
+#include "player/listed.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -39,9 +39,7 @@ private:
   // Who has given least stands first among those who can go, and last among those who can lead.
   void refresh() {
     members_ = guild()->getMyGuild().members;
-    std::erase_if(members_, [](auto& member) {
-      return member.uid == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
-    });
+    std::erase_if(members_, [](auto& member) { return isMe(member.uid); });
     const int order = what_ == MemberChoice::ToRemove ? 1 : -1;
     std::ranges::stable_sort(members_, {}, [=](auto& member) { return order * member.contribution; });
     std::vector<std::string> ids;

@@ -3,14 +3,13 @@
 #include "engine/core/text.h"
 #include "navigation/screens.h"
 #include "player/listed.h"
-#include "player/user.h"
 #include "support/layout.h"
 
 using namespace eng;
 
 // The player's own strength is that of his team as it stands now.
 static int attackOf(const NGuildMemberInfoItem& member) {
-  if (member.uid != KUserInformationModel::shareKUserInformationModel()->getMyUserId()) return member.attack;
+  if (!isMe(member.uid)) return member.attack;
   return myPower();
 }
 

@@ -7,7 +7,7 @@
 #include "guild/settings.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
-#include "player/user.h"
+#include "player/listed.h"
 #include "player/vigor.h"
 #include "support/layout.h"
 #include "support/text.h"
@@ -69,7 +69,7 @@ private:
   Ref<LTableViewCell> rowOf(int index) {
     const auto& member = members()[size_t(index)];
     std::vector<RowButton> buttons;
-    const bool own = member.uid == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+    const bool own = isMe(member.uid);
     if (!own && (member.cheered || guild()->getMyGuild().cheerCount > 0)) buttons.push_back(cheerButton(member));
     auto row = memberRow(member, contributionOf(member), buttons);
     if (member.fights) markFighter(*row);

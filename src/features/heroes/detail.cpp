@@ -11,7 +11,7 @@
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "player/levels.h"
-#include "player/user.h"
+#include "player/listed.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -82,7 +82,7 @@ void GCardInforUI::leaveOutBonuses() {
   if (card_.isOwn()) return;
   auto& card = *card_;
   const bool preview = about_.style == kShowStylePreview;
-  const bool others = card.getCardId() != KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+  const bool others = !isMe(card.getCardId());
   const bool otherPlayer = others && about_.style == kShowStyleOtherPlayer;
   if (preview || otherPlayer || (others && about_.style == kShowStyleLadderOpponent)) card.setTakeOutTalentEffect(true);
   if (preview || otherPlayer) card.setTakeOutGuildEffect(true);

@@ -9,6 +9,7 @@
 #include "navigation/screens.h"
 #include "navigation/way_back.h"
 #include "network/manager.h"
+#include "player/listed.h"
 #include "player/user.h"
 #include "player/vigor.h"
 #include "support/systems.h"
@@ -45,7 +46,7 @@ void RHightLadderController::open() {
 
 PlayerEntry ladderRow(const RHightLadderRankItem& player, const RHightLadderRankData& list, Call<void()> outdated) {
   auto row = entryOf(player);
-  if (player.userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId())
+  if (isMe(player.userId))
     row.lines.push_back({"pvp_tili.png", std::to_string(KVigorSystem::shareKVigorSystem()->getEnergy()), 30});
   else if (outdated && player.rank < list.myRank && player.rank >= list.bestRival)
     row.buttons = {{.picture = "pvp_battle_pk.png",

@@ -10,8 +10,8 @@
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "player/friends.h"
+#include "player/listed.h"
 #include "player/teams.h"
-#include "player/user.h"
 #include "support/layout.h"
 #include "ui/buttons.h"
 #include "ui/hero_card.h"
@@ -51,11 +51,9 @@ private:
     put(strip, fitted(words("B-388"), D(13), DS(260, 18)), {.at = strip->middle(), .color = Color{255, 219, 73}});
     auto* medals = put(body, insetFrame(DS(280, 90)), {.at = DP(160, 64), .anchor = {.5f, 0}});
     put(medals, fitted(words("B-389"), D(11), DS(260, 16)), {.at = medals->middle()});
-    if (!isMe() && !KFriendConnectionServer::shareKFriendConnectionServer()->isMyFriend(player.userId))
+    if (!isMe(player_.userId) && !KFriendConnectionServer::shareKFriendConnectionServer()->isMyFriend(player.userId))
       addFriendButton();
   }
-
-  bool isMe() const { return player_.userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId(); }
 
   void addPerson() {
     if (!player_.heroes.empty()) put(body, headOf(0), {.at = DP(76, 372)});
@@ -119,7 +117,7 @@ private:
   // His own heroes he sees as they are now.
   void showHero(int index) {
     Ref<KCardInfoModel> card = player_.heroes[size_t(index)];
-    if (isMe()) {
+    if (isMe(player_.userId)) {
       const auto own = WHeroTeamManager::cardsOf(WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode));
       if (size_t(index) >= own.size()) return;
       card = own[size_t(index)];

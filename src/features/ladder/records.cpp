@@ -120,7 +120,7 @@ void request243(const std::vector<int>& offers, Answer<> told) {
 // How lists show them.
 
 PlayerEntry entryOf(const RHightLadderRankItem& player) {
-  const bool own = player.userId == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+  const bool own = isMe(player.userId);
   const int power = own ? myPower() : player.power;
   return {.userId = player.userId,
           .name = player.name,

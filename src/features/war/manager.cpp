@@ -6,6 +6,7 @@
 #include "navigation/screens.h"
 #include "navigation/way_back.h"
 #include "network/manager.h"
+#include "player/listed.h"
 #include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/champion.h"
@@ -255,7 +256,7 @@ void UMultiSWarManager::request436(int day, const std::string& guid, Answer<> to
 void UMultiSWarManager::request440(int day, int pair, int fight) {
   const auto number = size_t(pair - 1);
   const auto upper = number < lastPairs.pairs.size() ? lastPairs.pairs[number].members[0] : nullptr;
-  const bool isUpper = upper && upper->getGUID() == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+  const bool isUpper = upper && isMe(upper->getGUID());
   YNetManager::shareYNetManager()->ask(440, {everyTime, day, pair, fight}, [=](bool failed, const Fields& answer) {
     if (refusedNow(answer.result(failed))) return;
     if (auto battle = BattleInitInfo::read(answer, 1))

@@ -3,7 +3,7 @@
 #include "engine/core/text.h"
 #include "engine/text/digits.h"
 #include "navigation/player_row.h"
-#include "player/user.h"
+#include "player/listed.h"
 #include "support/layout.h"
 #include "ui/hero_card.h"
 #include "ui/moving_label.h"
@@ -13,7 +13,7 @@ using namespace eng;
 KRankListCell::KRankListCell(Size size, const KFriendModel& about) {
   setSize(size);
   setLooks(0);
-  const bool own = about.getUserId() == KUserInformationModel::shareKUserInformationModel()->getMyUserId();
+  const bool own = isMe(about.getUserId());
   auto* ground = put(this, picture(own ? "table_cell_bg_base2.png" : "table_cell_bg_base.png"),
                      {.at = {size.w / 2 - D(2), size.h / 2}, .scale = .8f});
   auto* bar = put(this, picture("recharge_pay_price_bar.png"), {.at = ground->at() + DP(8, 10), .scale = .8f});
