@@ -36,7 +36,8 @@ Size TabHub::getRoom() { return {D(280), CCPDefine::getWindowSize().h - D(71 + 4
 
 void TabHub::addTab(int index) {
   const auto& tab = tabs_[size_t(index)];
-  const std::string chosen = eng::fmt("%s.png", tab.chosenLook.empty() ? eng::fmt("%s_select", tab.look) : tab.chosenLook);
+  const std::string chosen =
+      eng::fmt("%s.png", tab.chosenLook.empty() ? eng::fmt("%s_select", tab.look) : tab.chosenLook);
   auto button = LButton::create(tab.look + ".png", chosen);
   button->setBgTexture(Selected, chosen);
   for (auto state : {Normal, Highlighted, Selected}) {
