@@ -61,7 +61,9 @@ TEST_F(ArenaTest, RefusesWhatCannotBe) {
   const Fields offer = client.answer(208, {"0"});
   EXPECT_EQ(rivalsOf(offer).size(), 5u);
   EXPECT_EQ(client.answer(208, {"0"}), offer) << "others are not for nothing";
-  EXPECT_THAT(begin(offer.at(1), "900001", {"card-2009331"}), ElementsAre("2")) << "he is not offered";
+  int other = 900001;
+  while (std::ranges::count(rivalsOf(offer), std::to_string(other))) other++;
+  EXPECT_THAT(begin(offer.at(1), std::to_string(other), {"card-2009331"}), ElementsAre("2")) << "he is not offered";
   EXPECT_THAT(begin("9", "0", {"card-2009331"}), ElementsAre("2"));
   EXPECT_THAT(begin(offer.at(1), rivalsOf(offer)[0], {"card-2009331", "card-2009331"}), ElementsAre("5"));
   server.control("set level 9");
