@@ -86,6 +86,7 @@ int WarFinals::lostOn(const std::string& id) const {
 static std::string recordOf(int day, int pair) { return "war-fight-" + std::to_string(day * 100 + pair); }
 
 std::string WarFinals::fight(int day, int pair, int fight) const {
+  if (day < 1 || day > days) return "";
   const auto all = pairs(day);
   if (pair < 1 || pair > std::ssize(all)) return "";
   const std::string& fights = all[std::size_t(pair - 1)].fights;

@@ -182,7 +182,7 @@ void WStartGamePTLayer::tap(int place) {
 void WStartGamePTLayer::showHero(const ZPushTowerHeroInfo& hero) {
   const auto& card = hero.getCardInfoModel();
   auto panel = fighterDetail(card, fighters(), pets_->places());
-  const float whole = float(card->getCardModelBlood()) * float(100 + hero.getHPBuff()) / 100;
+  const float whole = float(card->getCardModelBlood()) * (100 + float(hero.getHPBuff())) / 100;
   if (auto* detail = as<WHeaderCardDetail>(panel.get()))
     detail->setRemainBlood(int(whole * hero.getRemainingHP() / 100));
   overlayScreen(panel);

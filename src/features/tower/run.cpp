@@ -80,10 +80,10 @@ static std::vector<int> numbers(const std::vector<std::string>& texts) {
 void ZPushTowerDataModel::takeFloorsAhead(const Fields& answer) {
   ahead = make<ZPushTowerBossInfo>();
   auto enemies = numbers(answer.counted(2));
-  const int boss = answer.num(1) - 1, pets = 3 + int(enemies.size()),
+  const int boss = answer.num(1), pets = 3 + int(enemies.size()),
             bonuses = pets + 1 + int(answer.counted(pets).size());
-  if (boss > 0 && boss < int(enemies.size()))
-    std::rotate(enemies.begin(), enemies.begin() + boss, enemies.begin() + boss + 1);
+  if (boss > 1 && boss <= int(enemies.size()))
+    std::rotate(enemies.begin(), enemies.begin() + boss - 1, enemies.begin() + boss);
   ahead->setEnemyArr(enemies);
   ahead->setPetArr(numbers(answer.counted(pets)));
   ahead->setPetPercentage(answer.num(bonuses));
@@ -96,7 +96,8 @@ void ZPushTowerDataModel::takeFloorsAhead(const Fields& answer) {
 
 void ZPushTowerDataModel::takeRun(const Fields& answer) {
   int field = 1;
-  for (int* value : {&CurrentLev_, &CurrentLevId_}) *value = answer.num(field++);
+  constexpr int highest = 100000; // floors that are reckoned with
+  for (int* value : {&CurrentLev_, &CurrentLevId_}) *value = std::clamp(answer.num(field++), 0, highest);
   IsDead_ = answer.num(field++) != 0;
   RemainingTimes_ = answer.num(field++);
   hadSelectedBasicBuff_ = answer.num(field++) != 0;

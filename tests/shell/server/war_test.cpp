@@ -183,6 +183,7 @@ TEST_F(WarTest, ARivalOfTheQualifiersLeadsNoFurther) {
 // Those to whom nobody came have no record.
 TEST_F(WarTest, ShowsEachFightThatWasFought) {
   at("17 09:00");
+  EXPECT_EQ(code(440, {"0", "90", "1", "1"}), "1");
   const auto all = members(1);
   for (std::size_t i = 0; i < all.size(); i += 2) {
     const bool fought = all[i].wins >= 0 && all[i + 1].wins >= 0;
