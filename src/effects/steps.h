@@ -3,6 +3,7 @@
 // Build a tree, start it in a node, and forget it:
 //   auto burst = YParticleShow::create("A0054_01.plist", at, 1);
 //   YParticleSequence::create({YParticleDelay::create(.2f), burst})->startActionIn(this);
+// New effects join their steps with inTurn({…}) and together({…}) of effects/light.h.
 #include "engine/draw/particles.h"
 #include "engine/draw/sprite.h"
 

@@ -186,8 +186,10 @@ class CardBonus {
 public:
   enum Source { Talents, Guild, Combinations }; // the guild's skill goes before that of its signet
   using Skills = std::function<std::vector<int>(const KCardInfoModel& card)>;
-  CardBonus(Source source, Skills skills) : source_(source) { from(source) = std::move(skills); }
-  ~CardBonus() { from(source_) = nullptr; }
+  CardBonus(Source source, Skills skills) : source_(source), skills_(std::move(skills)) {
+    std::swap(from(source_), skills_);
+  }
+  ~CardBonus() { std::swap(from(source_), skills_); } // whoever was there before comes back
   CardBonus(const CardBonus&) = delete;
   static std::vector<int> skills(Source source, const KCardInfoModel& card) {
     return from(source) ? from(source)(card) : std::vector<int>();
@@ -199,4 +201,5 @@ private:
     return sources[source];
   }
   Source source_;
+  Skills skills_; // of who was there before
 };

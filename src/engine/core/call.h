@@ -9,7 +9,8 @@ namespace eng {
 
 template <class F> class Call;
 
-// A function object, or an owner with a function of it: Call<void()>{this, &Screen::close}, {this, [=] {…}}.
+// An owner with a function of it, {this, &Screen::close} or {this, [=] {…}}, or a function object alone, which nothing
+// protects. Name the type, Call<void()>{…}, only where it can't be deduced.
 // The owner is held weakly, and the call is skipped once it is gone; while the call runs, owner and function stay
 // alive. A function that takes no arguments fits every Call.
 template <class R, class... A> class Call<R(A...)> {

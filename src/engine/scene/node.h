@@ -141,7 +141,8 @@ public:
   bool onStage() const { return phase_ != Phase::Off; }
   void runAlone(bool on); // as if on stage, outside any scene
 
-  // Touches and keys.
+  // Touches and keys. A new node says takeTouches({…}) and setTouchEnabled(false); the others are for who changes his
+  // place among those who are asked while he is on stage.
   void takeTouches(TouchRule rule = {});               // a switch, set at any time; registers while on stage
   void retake(TouchRule rule);                         // leaves and joins anew, as the youngest
   void setPriority(int priority);                      // in place, keeps the age
