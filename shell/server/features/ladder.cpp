@@ -263,6 +263,7 @@ static Fields tellList(Call& call) {
   const int place = placeIn(list, id), most = configNumber("UserNum_of_AllRank");
   if (group && place) call.player->set("ladder-group", group);
   call.player->set("ladder-list", group);
+  call.player->set("ladder-record", Fields()); // he has left his last fight, perhaps without settling a defeat
   const bool fightsHere = place && name == listOf(ladder, id);
   Fields answer = {done, std::to_string(group), std::to_string(place),
                    std::to_string(fightsHere ? bestRival(place) : place)};

@@ -85,6 +85,18 @@ TEST_F(Ladder, VictoriesTakeThePlaceOfTheRival) {
   EXPECT_THAT(fight(rival, target, before.place), ElementsAre("11")) << "whatever has changed since then";
 }
 
+TEST_F(Ladder, ADefeatThatWasNotSettledIsFoughtAnew) {
+  const std::string group = client.answer(241)[Group];
+  const auto before = list(group);
+  const std::string rival = before.people[std::size_t(before.best - 1)];
+  server.control("set odds 1");
+  fight(rival, before.best, before.place);
+  EXPECT_EQ(list(group).place, before.place);
+  server.control("set odds 3000");
+  fight(rival, before.best, before.place);
+  EXPECT_EQ(list(group).place, before.best);
+}
+
 TEST_F(Ladder, EachSeasonPaysOnceAlsoWhileNobodyLooks) {
   const int before = letters();
   const int honour = std::stoi(client.answer(241)[Honour]);

@@ -32,6 +32,8 @@ TEST_F(ServerTest, TellsOfAttacksAndLetsThePlayerTakeRevengeOnce) {
   const Fields battle = client.answer(362, team);
   ASSERT_GT(battle.size(), 3u);
   EXPECT_THAT(Fields(battle.begin(), battle.begin() + 2), ElementsAre("0", "5"));
+  EXPECT_EQ(client.answer(362, team), battle) << "the answer was lost";
+  client.answer(364);
   EXPECT_THAT(client.answer(362, team), ElementsAre("6")) << "once";
   EXPECT_THAT(client.answer(362, {"../world"}), ElementsAre("12"));
 
