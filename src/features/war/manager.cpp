@@ -42,6 +42,7 @@ bool UMultiSWarManager::init() {
   gainServerTime(KUserInformationModel::deviceTime() - ahead);
   timeState_ = refreshTimeState();
   day_ = getMyForecastCount();
+  session_ = getSessionKey();
   clock_ = Ticker(1, {this, &UMultiSWarManager::updateState});
   return true;
 }
@@ -56,12 +57,13 @@ void UMultiSWarManager::userInformationNotification(int code) {
 // player stands in the next month's war.
 void UMultiSWarManager::updateState() {
   const auto state = refreshTimeState();
-  const int day = getMyForecastCount();
-  if (state == timeState_ && day == day_) return;
+  const int day = getMyForecastCount(), session = getSessionKey();
+  if (state == timeState_ && day == day_ && session == session_) return;
   timeState_ = state;
+  const bool warBegins = std::exchange(session_, session) != session; // the game may have slept for a month
   const bool dayBegins = std::exchange(day_, day) != day;
   if (dayBegins && day > 0 && getPlayerState() == Qualified) setPlayerState(Fighting);
-  if (dayBegins || getPlayerState() == Fighting) request437(false);
+  if (warBegins || dayBegins || getPlayerState() == Fighting) request437(false);
   notices::post(warTimeChanged);
 }
 

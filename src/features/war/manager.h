@@ -75,6 +75,7 @@ private:
 
   EMSW_Time_State timeState_ = BeforeSignUp;
   int day_ = 0; // of the finals
+  int session_ = 0;
   int needWin_ = 0;
   bool fightWon_ = false;
   int64_t fightAgain_ = 0; // a moment of this device

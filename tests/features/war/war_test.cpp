@@ -202,6 +202,12 @@ TEST_F(War, GoesOnWhileItsScreenIsOpen) {
   clock += 4;
   rig.step(1.1);
   EXPECT_TRUE(rig.shown(words("B-727")));
+
+  // Who wakes the game after a month has to sign up again.
+  war()->changePlayerState(Joined);
+  EXPECT_TRUE(rig.shown("msw_formation"));
+  at(202703, 1, 1);
+  EXPECT_TRUE(rig.shown(words("B-727")));
 }
 
 TEST_F(War, LeadsFromFightToFight) {
