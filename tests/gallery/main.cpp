@@ -117,6 +117,7 @@ struct Gallery : App {
     std::sort(Page::all().begin(), Page::all().end(),
               [](auto* a, auto* b) { return std::tie(a->ofPlayer, a->name) < std::tie(b->ofPlayer, b->name); });
     Page::all() = shares.of(Page::all());
+    if (Page::all().empty()) throw std::runtime_error("no page has that in its name");
     stage().run(make<Shown>(0));
   }
   void toBackground() override {}

@@ -95,7 +95,7 @@ SCENES = {
 
 # Wide picture rows: colour and marks at the right, in units from the right end and the middle.
 BANNERS = {
-    "fairyland_explore_cell.png": (TEAL, [("tower", 60, 4, 64, rgb("7ea68f"))]),
+    "fairyland_explore_cell.png": (TEAL, [("toadstool", 104, 14, 34, PURPLE), ("toadstool", 62, 4, 58), ("toadstool", 24, 18, 26, GOLD)]),
     "msw_pvp_bg.png": (PURPLE, [("tower", 68, 0, 44), ("tower", 42, -5, 52), ("flag", 92, 4, 32, BLUE),
                                 ("flag", 18, 4, 30, GREEN)]),
     "pvp_duihua3.png": (GREEN, [("laurel", 50, -12, 48), ("coin", 50, -14, 26)]),

@@ -423,6 +423,24 @@ def tower(ctx, color=STONE):
     finish(ctx, RED)
 
 
+def toadstool(ctx, color=RED):
+    """A mushroom with white dots, as they grow where magic is."""
+    ctx.move_to(-0.13, 0.02)
+    ctx.curve_to(-0.1, 0.2, -0.16, 0.34, -0.19, 0.44)
+    ctx.line_to(0.19, 0.44)
+    ctx.curve_to(0.16, 0.34, 0.1, 0.2, 0.13, 0.02)
+    ctx.close_path()
+    finish(ctx, PARCHMENT)
+    ctx.move_to(-0.46, 0.06)
+    ctx.curve_to(-0.46, -0.28, -0.24, -0.46, 0, -0.46)
+    ctx.curve_to(0.24, -0.46, 0.46, -0.28, 0.46, 0.06)
+    ctx.curve_to(0.2, 0.14, -0.2, 0.14, -0.46, 0.06)
+    ctx.close_path()
+    finish(ctx, color)
+    for x, y, r in ((-0.2, -0.2, 0.08), (0.08, -0.28, 0.07), (0.24, -0.08, 0.08), (-0.04, -0.04, 0.06), (-0.32, 0, 0.05)):
+        shine(ctx, x, y, r, r, 0.95)
+
+
 def up(ctx, color=GREEN):
     """An arrow that says: more."""
     polygon(ctx, (0, -0.48), (0.4, -0.04), (0.17, -0.04), (0.17, 0.44), (-0.17, 0.44), (-0.17, -0.04), (-0.4, -0.04))
@@ -431,7 +449,7 @@ def up(ctx, color=GREEN):
 
 MARKS = {f.__name__: f for f in (
     heart, drop, vigour, tear, sword, boot, crown, coin, diamond, gold_star, tick, cross, plus, hourglass, skull, paw, swords,
-    anvil, bag, arm, helmet, book, mug, chest, gift, lantern, podium, laurel, flag, friends, tower, up)}
+    anvil, bag, arm, helmet, book, mug, chest, gift, lantern, podium, laurel, flag, friends, tower, toadstool, up)}
 
 
 def mark(ctx, name, x, y, size, *color):
