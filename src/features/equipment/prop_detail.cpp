@@ -10,6 +10,7 @@
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
+#include "ui/countdown.h"
 #include "ui/effects.h"
 #include "ui/labels.h"
 
@@ -89,9 +90,8 @@ std::string lifeOf(const KRewardItemInfoModel& prop) {
   if (end < 0) return words("Z-738");
   const int64_t left = prop.getRewardItemTimeType() ? end * minute : end - KUserInformationModel::deviceTime();
   if (left < 0) return words("A-180");
-  if (left >= day) return words("A-173", int(left / day));
-  if (left >= hour) return words("A-182", int(left / hour));
-  return words("A-183", int(std::max(left / minute, int64_t(1))));
+  return timeText(std::max(left, minute),
+                  {{day, "A-173", {int(day)}}, {hour, "A-182", {int(hour)}}, {minute, "A-183", {int(minute)}}});
 }
 
 bool KRewardItemDetail::hasExpired() const {

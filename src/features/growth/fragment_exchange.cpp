@@ -35,15 +35,17 @@ public:
         {.at = {size().w / 2, D(300)}, .anchor = {.5f, 1}});
     auto* caption = put(body, text(words("G-013") + ": ", D(11)),
                         {.at = DP(105, 285), .anchor = {0, .5f}, .color = Color{255, 221, 16}});
-    left_ =
+    auto* time =
         put(body, text("0:00:00", D(11)),
             {.at = caption->at() + Vec{caption->size().w - D(2), 0}, .anchor = {0, .5f}, .color = Color{255, 221, 16}});
+    left_ = put(this, make<Countdown>([time](int64_t seconds) { time->setText(clockText(seconds)); },
+                                      Call<void()>{this, &WExchangeFragment::askOffers}));
     cells_ = put(body, make<Node>());
     put(body, captioned("btn_title_refresh.png", DS(80, 35), {this, &WExchangeFragment::askOthers}),
         {.at = {size().w / 2 - D(40), D(50)}});
     put(body, make<NumberSlot>(currency, 60, fmt("%d", fee_)), {.at = {size().w / 2 + D(50), D(50)}});
     fragments()->registerNotificationList(this);
-    fragments()->protocol_132_requestExchangeList(shop_);
+    askOffers();
   }
 
 protected:
@@ -93,14 +95,7 @@ private:
     return cell;
   }
 
-  void countDown() {
-    const int64_t left = std::max<int64_t>(0, end_ - KUserInformationModel::deviceTime());
-    left_->setText(clockText(left));
-    if (left > 0) return;
-    stopTimer("countdown");
-    fragments()->protocol_132_requestExchangeList(shop_);
-  }
-
+  void askOffers() { fragments()->protocol_132_requestExchangeList(shop_); }
   void exchange(const Offer& offer) {
     if (!free_ && balance() < offer.price) return refuse();
     fragments()->protocol_133_exchange(shop_, offer.fragment, !free_);
@@ -117,9 +112,7 @@ private:
     if (code == closed) return end(true);
     if (code != 0 || offers.num(0) != shop_) return;
     free_ = offers.flag(1);
-    end_ = KUserInformationModel::deviceTime() + offers.num64(2);
-    every("countdown", 1, {this, &WExchangeFragment::countDown});
-    if (offers.num64(2) > 0) countDown();
+    left_->set(offers.num64(2));
     read(offers, 3);
   }
 
@@ -145,7 +138,7 @@ private:
       showOffers();
       return void(alert("B-157"));
     case TooFewDiamonds: return void(alert("B-129"));
-    case OtherOffers: alert("B-158"); return fragments()->protocol_132_requestExchangeList(shop_);
+    case OtherOffers: alert("B-158"); return askOffers();
     case Closed: return end(shop_ == SoulShop);
     }
   }
@@ -162,9 +155,8 @@ private:
   const int fee_; // for other offers
   std::vector<Offer> offers_;
   bool free_ = false;
-  int64_t end_ = 0; // of these offers
   Node* cells_;
-  Label* left_;
+  Countdown* left_; // for these offers
 };
 
 class WCardSoulExchange : public WExchangeFragment, public KUserInformationNotification {
