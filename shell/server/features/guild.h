@@ -36,8 +36,9 @@ void askToJoin(Call& call, Record& guild); // inhabitants, a few each day
 
 // The war.
 Fields guildFighters(World& world, const Record& guild);
-int guildPlaces();                                // for fighters
-void findNeighbours(World& world, Record& guild); // once a day
+int guildPlaces(); // for fighters
+// Once a day, and when the leader pays for others than those whom he knows.
+void findNeighbours(World& world, Record& guild, const Fields& known = {});
 Fields describeNeighbours(World& world, const Record& guild);
 Fields showGuildFight(Call& call); // command 361 with a letter and a battle
 

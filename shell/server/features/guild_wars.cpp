@@ -27,8 +27,9 @@ Fields guildFighters(World& world, const Record& guild) {
 
 // Neighbours.
 
-void findNeighbours(World& world, Record& guild) {
+void findNeighbours(World& world, Record& guild, const Fields& known) {
   constexpr std::size_t most = 6;
+  constexpr long long farAway = 1000;
   Fields& neighbours = guild.change("neighbours");
   std::erase_if(neighbours, [&](auto& id) { return !world.guild(id); });
   if (!world.guild(guild.text("target"))) guild.set("target", 0);
@@ -36,7 +37,9 @@ void findNeighbours(World& world, Record& guild) {
     std::vector<std::pair<long long, std::string>> others; // by how much stronger or weaker they are, and luck
     for (const Record* other : world.allShared("guild"))
       if (other != &guild)
-        others.push_back({std::abs(other->number("level") - guild.number("level")) * 4 + dice(10), other->text("id")});
+        others.push_back({std::abs(other->number("level") - guild.number("level")) * 4 + dice(10) +
+                              farAway * std::ranges::count(known, other->text("id")),
+                          other->text("id")});
     std::ranges::sort(others);
     for (std::size_t i = 0; i < std::min(most, others.size()); i++) neighbours.push_back(others[i].second);
   }
@@ -63,8 +66,9 @@ static Fields findOthers(Call& call) {
   const int price = configNumber("Config_of_Guild_Refresh_Neighbour_Cost");
   if (guild->text("target") != "0") return {text(Failed)};
   if (!call.player->pay("diamonds", price)) return {text(TooFewDiamonds)};
+  const Fields known = guild->list("neighbours");
   guild->set("neighbours", Fields());
-  findNeighbours(*call.world, *guild);
+  findNeighbours(*call.world, *guild, known);
   Fields answer = describeNeighbours(*call.world, *guild);
   answer.insert(answer.begin(), {"0", text(price)});
   return answer;

@@ -45,6 +45,7 @@ bool NGuildManager::init() {
     FightStatus_ = GuildStart::Joined;
     FightCount_++;
     changed();
+    request386(); // others may have joined, too
   });
   return true;
 }

@@ -67,7 +67,8 @@ void NGuildManager::lettersTold(bool failed, const Fields& answer) {
       return one.messageType == kind && !std::ranges::count(known, one.messageId, &Message::messageId);
     });
   };
-  if (!isNew(Message::Accepted) && !isNew(Message::Left) && !isNew(Message::NewLeader)) return;
+  const auto changesHisOwn = {Message::Accepted, Message::Left, Message::NewLeader, Message::WarReport};
+  if (std::ranges::none_of(changesHisOwn, isNew)) return;
   // Wherever he is, the player hears at once that he is a member now, or none any more.
   const auto tell = [this, wasMember = GuildId_ != 0] {
     const bool isMember = GuildId_ != 0;

@@ -117,6 +117,7 @@ void NGuildManager::request390(const std::vector<std::string>& uids, Answer<> to
           own_.members.erase(own_.members.begin() + (member - own_.members.data()));
           own_.guild.guildCurCount = int(own_.members.size());
         }
+        request386(); // others may fight in their place
       },
       told);
 }
@@ -166,6 +167,7 @@ void NGuildManager::request423(int guildId, Answer<> told) {
       [this](const Fields& answer) {
         alert("A-274");
         FightGuildId_ = answer.num(1);
+        request386(); // from now on members join
       },
       told);
 }

@@ -243,6 +243,17 @@ TEST_F(Guild, ListsMembersForTheirLeader) {
   EXPECT_EQ(guild->getMemberType(), Member);
 }
 
+TEST_F(Guild, CountsWhoFightsForIt) {
+  guild->openGuild();
+  answers[423] = {0, 8};
+  answers[386] = {0, 1, 0, 8, 3, 10};
+  guild->request423(8);
+  EXPECT_EQ(guild->getFightCount(), 3) << "members have joined at once";
+  answers[386] = {0, 1, 0, 8, 5, 10};
+  notices::post("W_Request_Guild_Info_Notification");
+  EXPECT_EQ(guild->getFightCount(), 5);
+}
+
 TEST_F(Guild, KeepsLettersUntilTheyAreSettled) {
   answers[384] = letters({Letter::Application, Letter::WarReward, Letter::WarBegins});
   guild->request384(false);
@@ -268,7 +279,9 @@ TEST_F(Guild, KeepsLettersUntilTheyAreSettled) {
 
 TEST_F(Guild, ShowsTheBattlesOfAWarInTurn) {
   answers[384] = letters({Letter::WarReport}, "11/12-11/12/13");
+  answers[387] = {0, 7, 500104, 500201, 10, 3, 240, 900, 0};
   guild->request384(false);
+  EXPECT_EQ(guild->getGuildContribution(), 240) << "with what the war has brought";
   const Letter report = guild->getMessages().at(0);
   EXPECT_THAT(report.ownFights, ElementsAre("11", "12"));
   EXPECT_THAT(report.allFights, ElementsAre("11", "12", "13"));

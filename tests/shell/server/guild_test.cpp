@@ -124,6 +124,12 @@ TEST_F(Guilds, FightEachOtherInTheEvening) {
   EXPECT_EQ(leader.code(422, team), "6") << "nobody is chosen";
   server.control("set diamonds 5");
   EXPECT_EQ(leader.code(424), "6");
+  server.control("set diamonds 50");
+  const Fields known = leader.answer(386), others = leader.answer(424);
+  ASSERT_EQ(others.size(), 2u + 6 * 5);
+  for (std::size_t at = 2; at < others.size(); at += 5)
+    for (std::size_t old = 6; old < known.size(); old += 5)
+      EXPECT_NE(others[at], known[old]) << "he has paid for new ones";
   const std::string rival = leader.answer(386).at(6);
   EXPECT_THAT(leader.answer(423, {rival}), ElementsAre("0", rival));
   EXPECT_EQ(leader.code(423, {rival}), "7");
