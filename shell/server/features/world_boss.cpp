@@ -299,11 +299,11 @@ static const std::string done = "0";
 
 // Who does not wait until his heroes have rested pays, with diamonds.
 enum Revival { None, Plain, Super };
-static bool rests(const Player& player) { return player.number("boss-ready") > now(); }
 static std::string payFor(Revival revival, Player& player) {
   const std::string noDiamonds = "6", notNow = "8";
-  if (rests(player) && revival != Plain && revival != Super) return notNow;
-  return player.pay("diamonds", revival == Super ? superRevival : rests(player) ? plainRevival : 0) ? done : noDiamonds;
+  const bool rests = player.number("boss-ready") > now();
+  if (rests && revival != Plain && revival != Super) return notNow;
+  return player.pay("diamonds", revival == Super ? superRevival : rests ? plainRevival : 0) ? done : noDiamonds;
 }
 static void strengthen(combat::LineUp& team) {
   const double stronger = std::atof(config("Boss_Parameter", "attribute_bonus").c_str());
@@ -335,9 +335,6 @@ static Fields start(Call& call) {
   const std::string notOpen = "1", over = "2", tooHeavy = "5", noTeam = "13";
   Player& player = *call.player;
   if (const Fields left = combat::battleLeft(player, "boss-battle", call.field(0)); !left.empty()) return left;
-  // Who asks again because the answer was lost sees the same battle, and pays nothing more.
-  const Fields shown = player.answerTo("boss-battle", call.field(0));
-  if (rests(player) && !shown.empty()) return shown;
   Record& event = eventNow(call);
   if (player.number("level") < configNumber("Boss_Parameter", "check_lv")) return {notOpen};
   if (!isOpen(event)) return {over};

@@ -75,12 +75,8 @@ TEST_F(WorldBossTest, LetsThePlayerFightAgainAfterAWhileOrForDiamonds) {
   EXPECT_EQ(client.answer(165, {"400001", "1"}), spoils) << "the same, and nothing more";
   EXPECT_NEAR(std::stoi(client.answer(162)[CoolDown]), 120, 3);
   EXPECT_THAT(client.answer(164, battle()), ElementsAre("8"));
-  const Fields revived = client.answer(164, battle("1"));
-  EXPECT_EQ(revived[Code], "0");
-  EXPECT_EQ(client.answer(164, battle("1")), revived) << "whose answer was lost pays once";
-  client.answer(165, {"400001", "1"});
+  EXPECT_EQ(client.answer(164, battle("1"))[Code], "0");
   EXPECT_EQ(client.answer(164, battle("2"))[Code], "0");
-  client.answer(165, {"400001", "1"});
   EXPECT_THAT(client.answer(164, battle("1")), ElementsAre("6"));
   server.control("clock +121");
   EXPECT_EQ(client.answer(164, battle())[Code], "0") << "free of charge";
