@@ -201,7 +201,9 @@ void NGuildManager::readPage(const Fields& answer) {
 
 int NGuildManager::mainPageTold(bool failed, const Fields& answer) {
   const int code = answer.result(failed, FighterPlaces);
-  const auto leave = [this] { ask("B-203", {this, &NGuildManager::request389}); };
+  const auto leave = [this](const Call<void()>& stay) {
+    return Call<void()>{this, [=, this] { ask("B-203", {this, &NGuildManager::request389}, stay); }};
+  };
   switch (code) {
   case Done: break;
   case InNoGuild: tellRefusal(code, {"B-229"}); return code;
@@ -214,7 +216,7 @@ int NGuildManager::mainPageTold(bool failed, const Fields& answer) {
     const int64_t left = answer.num64(1);
     const std::string text = words("B-249", int(left / 3600), int(left % 3600 / 60), int(left % 60));
     if (MemberType_ == Leader) alert(text);
-    else GAlertView::create(text, {{words("B-208"), {this, leave}}, {words("T-009")}});
+    else GAlertView::create(text, {{words("B-208"), leave({})}, {words("T-009")}});
     return code;
   }
   case Ends:
@@ -222,7 +224,7 @@ int NGuildManager::mainPageTold(bool failed, const Fields& answer) {
       prefs::set(noticed, true);
       const Call<void()> enter{this, [this] { net()->ask(386, {}, this, &NGuildManager::mainPageTold); }};
       if (answer.num(Type) == Leader) alert("B-202", enter);
-      else GAlertView::create("B-202", {{words("B-208"), {this, leave}}, {words("T-009"), enter}});
+      else GAlertView::create("B-202", {{words("B-208"), leave(enter)}, {words("T-009"), enter}});
       return code;
     }
     break;

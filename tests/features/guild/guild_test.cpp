@@ -120,6 +120,16 @@ TEST_F(Guild, TellsOnceThatItsEndIsNear) {
   asked.clear();
   guild->openGuild();
   EXPECT_FALSE(tells(words("B-202")));
+
+  main->gotoHomeMenuLayer();
+  prefs::set("guild_dimiss_gm", false);
+  guild->openGuild();
+  for (auto* button : {"B-208", "T-010"}) {
+    rig.settle();
+    rig.tap(words(button));
+  }
+  rig.settle();
+  EXPECT_TRUE(rig.shown("guild_main_myGuild_text")) << "who does not leave it after all comes in, too";
 }
 
 TEST_F(Guild, GivesItsTabBackWhenItStaysClosed) {
@@ -306,8 +316,7 @@ TEST_F(Guild, ShowsManyQuickly) {
   for (int i = 0; i < many; i++)
     add(answers[388], {i + 1, "Member " + std::to_string(i), i == 0, i % 9 == 1, many - i, 100, 0, 1031221, 0, 30});
   answers[382] = {0};
-  for (int i = 0; i < many; i++)
-    add(answers[382], {i + 1, "Guild " + std::to_string(i), 3, "Hello", 500104, 4, 30});
+  for (int i = 0; i < many; i++) add(answers[382], {i + 1, "Guild " + std::to_string(i), 3, "Hello", 500104, 4, 30});
   guild->requstGuildSkill();
   for (const char* name : {"NGuildMyGuild", "UGuildRankLayer", "NGuildSearch"}) {
     EXPECT_LT(timeOf([&] { main->setLayerNoVisible(screen(name)); }), 50) << name;

@@ -155,6 +155,12 @@ TEST_F(Guilds, FightEachOtherInTheEvening) {
   EXPECT_EQ(leader.code(361, {"2", report[1], first}), "0");
   EXPECT_EQ(leader.code(361, {"2", report[1], "99999"}), "1");
   ASSERT_FALSE(reward.empty());
+  for (int i = 0; i < 65; i++) {
+    leader.answer(421, {member.id});
+    member.answer(421, {leader.id});
+  }
+  EXPECT_EQ(leader.letters().size(), 60u) << "the oldest make room";
+  EXPECT_EQ(leader.letterOf("8"), reward[1]) << "but no reward does";
   EXPECT_THAT(leader.answer(425, {reward[1]}), ElementsAre("0", reward[7], reward[8]));
   EXPECT_EQ(leader.code(425, {reward[1]}), "4") << "it is given once";
 }
