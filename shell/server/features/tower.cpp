@@ -37,11 +37,11 @@ static Fields heroes(const Player& player) { // who still belong to him
     if (findCard(player, card).empty()) card = nobody;
   return line;
 }
-// On these floors he chooses them anew.
-static bool chooses(const Player& player) {
-  const Fields line = heroes(player);
-  return passed(player) % stretch == 0 || std::ranges::count(line, nobody) == places;
+static bool canFight(const Player& player) { // he may have given away who could
+  return std::ranges::any_of(heroes(player), [&](auto& id) { return id != nobody && healthOf(player, id) > 0; });
 }
+// Then, and on these floors, he chooses them anew.
+static bool chooses(const Player& player) { return passed(player) % stretch == 0 || !canFight(player); }
 
 // Percent more attack, health and mana.
 using Bonus = std::array<int, 3>;
@@ -298,6 +298,7 @@ static bool takeLine(Player& player, const Call& call) {
           (i == 1 && pets[0] == pets[1]))
         pets[i] = nobody;
     player.set("today-tower-pets", pets);
+    player.set("today-tower-health", Fields());
   }
   if (line != before) player.set("today-tower-walked", 0); // he comes from the line-up
   player.set("today-tower-line", line);
@@ -312,7 +313,8 @@ static Fields start(Call& call) {
   if (player.number("today-tower-tries") <= 0) return {noTries};
   if (!player.number("today-tower-blessing") || passed(player) >= top()) return {hasEnded};
   unsigned seed = chance();
-  if (const Fields& battle = player.list("today-tower-battle"); !battle.empty()) seed = unsigned(std::stoul(battle[0]));
+  if (const Fields& battle = player.list("today-tower-battle"); !battle.empty() && canFight(player))
+    seed = unsigned(std::stoul(battle[0]));
   else if (!takeLine(player, call)) return {notOpen};
   player.set("today-tower-dead", 0);
   return joined({done, text(passed(player) + 1)}, combat::inPieces(fight(player, seed)));

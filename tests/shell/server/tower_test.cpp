@@ -177,3 +177,18 @@ TEST_F(Tower, HeroesGoOnWithTheirWounds) {
   const Fields next = ask(LineUp);
   EXPECT_EQ(sides(ask(Battle, lineUp({next.begin() + 1, next.begin() + 11}))).red, 3u);
 }
+
+TEST_F(Tower, GoesOnWithOthersWhenAllWhoCouldFightAreGone) {
+  ask(Blessing, {"2"});
+  ask(Battle, lineUp({"card-9", "card-10"}));
+  ask(Result, {"0"});
+  server->control("set today-tower-health card-9; 0; card-10; 0");
+  EXPECT_EQ(ask(Battle, lineUp())[0], "0");
+  EXPECT_EQ(sides(ask(Battle, lineUp())).red, 5u) << "also who had fallen";
+
+  // Or before the end of a battle was seen.
+  server->control("set today-tower-line card-gone");
+  const Fields battle = ask(Battle, lineUp());
+  EXPECT_EQ(battle[0], "0");
+  EXPECT_EQ(sides(battle).red, 5u);
+}
