@@ -21,6 +21,7 @@ class LadderMode : public BattleMode {
     if (!battle->getIsWin()) return BattleScene::leave(defeat, make<WPvpIntegralResultInfo>());
     if (!ladder.balanceAction) return BattleScene::leave();
     battle->settleOnTouch(); // if it stays unanswered
+    battle->getBattleUI()->askForTap("B-371");
     ladder.balanceAction();
   }
 };
