@@ -22,7 +22,7 @@ WarMonth::WarMonth(long long time) {
 }
 
 long long WarMonth::at(const std::string& column) const {
-  int year, month, day, hour, minute, second;
+  int year, month, day = 1, hour = 0, minute = 0, second = 0; // of a cell that is cut short, what is there
   std::sscanf(row->text(column).c_str(), "%d-%d-%d %d:%d:%d", &year, &month, &day, &hour, &minute, &second);
   return begins + (day - 1) * wholeDay + hour * 3600 + minute * 60 + second;
 }

@@ -60,7 +60,7 @@ void UMultiSWarManager::updateState() {
   const int day = getMyForecastCount(), session = getSessionKey();
   if (state == timeState_ && day == day_ && session == session_) return;
   timeState_ = state;
-  const bool warBegins = std::exchange(session_, session) != session; // the game may have slept for a month
+  const bool warBegins = std::exchange(session_, session) != session; // perhaps in the same state
   const bool dayBegins = std::exchange(day_, day) != day;
   if (dayBegins && day > 0 && getPlayerState() == Qualified) setPlayerState(Fighting);
   if (warBegins || dayBegins || getPlayerState() == Fighting) request437(false);

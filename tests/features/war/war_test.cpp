@@ -203,10 +203,10 @@ TEST_F(War, GoesOnWhileItsScreenIsOpen) {
   rig.step(1.1);
   EXPECT_TRUE(rig.shown(words("B-727")));
 
-  // Who wakes the game after a month has to sign up again.
+  // A month later he has to sign up again, also when only the server's clock was put on.
   war()->changePlayerState(Joined);
   EXPECT_TRUE(rig.shown("msw_formation"));
-  at(202703, 1, 1);
+  at(202703, 1, 10, -28LL * 24 * hour);
   EXPECT_TRUE(rig.shown(words("B-727")));
 }
 
