@@ -10,7 +10,7 @@ template <class F> double timeOf(F work) {
     return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
   };
   double best = 1e9;
-  for (int round = 0; round < 5; round++) {
+  for (int round = 0; round < 15; round++) {
     const double start = now();
     work();
     best = std::min(best, now() - start);
