@@ -2,7 +2,7 @@
 
 #include "data/config.h"
 #include "data/texts.h"
-#include "effects/steps.h"
+#include "effects/light.h"
 #include "engine/draw/particles.h"
 #include "engine/io/notices.h"
 #include "fairyland/rules.h"
@@ -243,7 +243,7 @@ void PFairylandExploreMainView::arrive(TOLLGATETYPE kind) {
   const Vec from = map_->middle(), to = spotOf(kind);
   auto burst = YParticleShow::create("A0060_01.plist", from, .8f);
   burst->setScale(.3f);
-  auto flight = YParticleMove::create("A0060_02.plist", from, to, .7f, .7f);
+  auto flight = light::straying(YParticleMove::create("A0060_02.plist", from, to, .7f, .7f), .4f);
   YParticleSequence::create(
       {YParticleSpawn::create({burst, YParticleSequence::create({YParticleDelay::create(.4f), flight}),
                                YParticleSequence::create(

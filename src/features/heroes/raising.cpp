@@ -1,25 +1,20 @@
 #include "heroes/raising.h"
 
-#include "effects/steps.h"
-#include "engine/core/clock.h"
+#include "effects/light.h"
 #include "engine/scene/actions.h"
 #include "support/layout.h"
 
 using namespace eng;
 
 void flyInto(Node* screen, const char* burst, const char* flight, Vec from, Vec to, Call<void()> then) {
-  auto light = YParticleShow::create(burst, from, .5f, .5f);
-  if (auto* particles = light->getParticle()) particles->setScaleY(.8f);
-  auto flown = YParticleMove::create(flight, from, to, .7f, .5f);
-  if (auto* particles = flown->getParticle()) {
-    const auto random = [](int from, int to) { return D(float(from) + float(rnd(to - from))); };
-    particles->run(curveTo(.3f, {random(-200, 200), random(10, 30)}, {random(-100, 100), random(-30, -10)}, {}));
-  }
+  auto spark = YParticleShow::create(burst, from, .5f, .5f);
+  if (auto* particles = spark->getParticle()) particles->setScaleY(.8f);
+  auto flown = light::straying(YParticleMove::create(flight, from, to, .7f, .5f), .3f);
   YParticleSequence::create(
       {YParticleSpawn::create(
            {YParticleSequence::create(
                 {YParticleDelay::create(.9f), YParticleShow::create("faguang_fang.plist", to, 1.1f)}),
-            light,
+            spark,
             YParticleSequence::create({YParticleDelay::create(.3f), YParticleShow::create(flight, from, .3f), flown})}),
        YParticleCallfunc::create(then)})
       ->startActionIn(screen);
