@@ -30,7 +30,8 @@ inline EffectStep scaled(EffectStep step, float scale) { return shaped(std::move
 inline EffectStep straying(EffectStep flight, float seconds) {
   const auto random = [](int from, int to) { return D(float(from + eng::rnd(to - from))); };
   if (auto* particles = flight->getParticle())
-    particles->run(eng::curveTo(seconds, {random(-200, 200), random(10, 30)}, {random(-100, 100), random(-30, -10)}, {}));
+    particles->run(
+        eng::curveTo(seconds, {random(-200, 200), random(10, 30)}, {random(-100, 100), random(-30, -10)}, {}));
   return flight;
 }
 

@@ -1,6 +1,6 @@
 // week [DAYS [PLAYERS]]: plays the first days of new players with the server's own commands, and prints what each day
-// brings. Look at the table before a feature goes out: there should always be something to do next, never a wall of more
-// than an evening, and nothing that makes the rest worthless.
+// brings. Look at the table before a feature goes out: there should always be something to do next, never a wall of
+// more than an evening, and nothing that makes the rest worthless.
 //
 // A feature joins in as a habit: a function that does once what a player would do there, and a row of `habits`.
 #include "shell/server/commands.h"
@@ -122,7 +122,8 @@ bool dress(Week& week) {
     for (auto& piece : pieces(week.player())) {
       constexpr int equipment = 1;
       if (piece[PieceOwner] != "0" || rowOf("item_info", piece[PieceItem]).number("type") != equipment) continue;
-      if (week.succeeds(36, {id, std::to_string(place - card.begin() - CardItems + 1), piece[PieceId], "1"})) return true;
+      if (week.succeeds(36, {id, std::to_string(place - card.begin() - CardItems + 1), piece[PieceId], "1"}))
+        return true;
     }
   }
   return false;
@@ -131,7 +132,8 @@ bool dress(Week& week) {
 // What the heroes wear, as far as the coins go.
 bool strengthen(Week& week) {
   for (auto& piece : pieces(week.player()))
-    if (const int level = std::stoi(piece[PieceLevel]); piece[PieceOwner] != "0" && level < week.player().number("level"))
+    if (const int level = std::stoi(piece[PieceLevel]);
+        piece[PieceOwner] != "0" && level < week.player().number("level"))
       if (week.succeeds(42, {piece[PieceId], "1", std::to_string(level + 1)})) return true;
   return false;
 }
@@ -190,7 +192,8 @@ bool make(Week& week) {
     for (auto part : {"1", "2", "3", "4"}) {
       int missing = recipe.number(std::string("count") + part);
       for (auto& piece : pieces(week.player()))
-        if (missing > 0 && piece[PieceItem] == recipe.text(std::string("material") + part) && piece[PieceOwner] == "0") {
+        if (missing > 0 && piece[PieceItem] == recipe.text(std::string("material") + part) &&
+            piece[PieceOwner] == "0") {
           request.push_back(piece[PieceId]);
           missing--;
         }
@@ -283,16 +286,24 @@ bool climb(Week& week) {
 }
 
 const Habit habits[] = {
-    {"", claimTasks, .2},          {"", sellPieces, .5},           {"Config_of_HeroUpgrade", raise, .5},
-    {"Config_of_Item", dress, .3}, {"Config_of_HeroSkill", learn, .3},   {"Config_of_HeroEvolve", evolve, 1},
-    {"Config_of_ItemCombine", make, .5}, {"", sellHeroes, .5},           {"Config_of_PVP_Score_Match", fightInArena, 1},
-    {"Config_of_SecretPlace", explore, 1.5}, {"", choose, .2},           {"Config_of_LotteryList", draw, .3},
-    {"", spendHonour, .3},         {"Config_of_EquipStrengthen", strengthen, .1}, {"Config_of_PushTower", climb, .5},
+    {"", claimTasks, .2},
+    {"", sellPieces, .5},
+    {"Config_of_HeroUpgrade", raise, .5},
+    {"Config_of_Item", dress, .3},
+    {"Config_of_HeroSkill", learn, .3},
+    {"Config_of_HeroEvolve", evolve, 1},
+    {"Config_of_ItemCombine", make, .5},
+    {"", sellHeroes, .5},
+    {"Config_of_PVP_Score_Match", fightInArena, 1},
+    {"Config_of_SecretPlace", explore, 1.5},
+    {"", choose, .2},
+    {"Config_of_LotteryList", draw, .3},
+    {"", spendHonour, .3},
+    {"Config_of_EquipStrengthen", strengthen, .1},
+    {"Config_of_PushTower", climb, .5},
 };
 
-int levelOf(const std::string& door) {
-  return door.empty() ? 0 : configNumber(door, "limit_grade");
-}
+int levelOf(const std::string& door) { return door.empty() ? 0 : configNumber(door, "limit_grade"); }
 
 void Week::pass(double minutes) {
   static double ahead = 0;
@@ -345,7 +356,8 @@ void Week::improve() {
     while (player_.number("level") >= levelOf(door) && does(*this)) pass(minutes);
 }
 
-// One evening first, then three times a day, until the vigour is used up or he has enough. Who has lost practises where he can win, until he is stronger.
+// One evening first, then three times a day, until the vigour is used up or he has enough. Who has lost practises where
+// he can win, until he is stronger.
 Day Week::play(int number) {
   Day day;
   const double before = minutes_;
@@ -361,7 +373,8 @@ Day Week::play(int number) {
       const double power = double(powerOf(player_));
       if (stage.empty() || power < hopesAt_) {
         for (auto& [serial, boss] : table("boss_info"))
-          if (player_.numberOf("stage-stars", serial) >= 2 && std::ranges::count(teachers, boss.text("drop3"))) stage = serial;
+          if (player_.numberOf("stage-stars", serial) >= 2 && std::ranges::count(teachers, boss.text("drop3")))
+            stage = serial;
         if (stage.empty()) stage = "100101";
       }
       const bool isNew = stage == next();

@@ -27,8 +27,8 @@ int TMultStrengthenConfrimView::findAffordable() const {
 }
 
 bool TMultStrengthenConfrimView::initView() {
-  build(picture("stren_mult_title_words.png"), "equip_smelt.png", "stren_start_words.png",
-        {now_ + 1, most_}, affordable_);
+  build(picture("stren_mult_title_words.png"), "equip_smelt.png", "stren_start_words.png", {now_ + 1, most_},
+        affordable_);
   tellEnd("B-660", told(now_), 58);
   tellEnd("B-661", told(most_), 200);
   return true;

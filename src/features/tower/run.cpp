@@ -80,8 +80,7 @@ static std::vector<int> numbers(const std::vector<std::string>& texts) {
 void ZPushTowerDataModel::takeFloorsAhead(const Fields& answer) {
   ahead = make<ZPushTowerBossInfo>();
   auto enemies = numbers(answer.counted(2));
-  const int boss = answer.num(1), pets = 3 + int(enemies.size()),
-            bonuses = pets + 1 + int(answer.counted(pets).size());
+  const int boss = answer.num(1), pets = 3 + int(enemies.size()), bonuses = pets + 1 + int(answer.counted(pets).size());
   if (boss > 1 && boss <= int(enemies.size()))
     std::rotate(enemies.begin(), enemies.begin() + boss - 1, enemies.begin() + boss);
   ahead->setEnemyArr(enemies);

@@ -107,7 +107,8 @@ TEST_F(Chat, TellsWhatBecameOfTheWords) {
   const struct {
     Fields answer;
     std::string told;
-  } cases[] = {{{1}, words("L-129")}, {{2, 3, 3725}, words("L-137", 3, 1, 2)}, {{7}, words("B-688")}, {{0, 5, 2, -1}, "Me:"}};
+  } cases[] = {
+      {{1}, words("L-129")}, {{2, 3, 3725}, words("L-137", 3, 1, 2)}, {{7}, words("B-688")}, {{0, 5, 2, -1}, "Me:"}};
   show();
   for (auto& one : cases) {
     say("Hello");

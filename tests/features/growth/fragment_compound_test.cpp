@@ -12,7 +12,8 @@ struct Compound : AtHome, KFragmentSystemNotification {
   static constexpr int hero = 1028124, firstPiece = 10281241;
   std::vector<std::pair<int, int>> answers; // codes and levels
   Compound()
-      : AtHome({{"fragments", server::parseFields("10281241; 7; 10281242; 5; 10281243; 5; 10281244; 5; 10341251; 1")}}) {}
+      : AtHome(
+            {{"fragments", server::parseFields("10281241; 7; 10281242; 5; 10281243; 5; 10281244; 5; 10341251; 1")}}) {}
   void fragmentCompoundNotification(int code, int level) override { answers.emplace_back(code, level); }
 };
 

@@ -19,8 +19,9 @@ TEST(Contribution, CostsWholeCoins) {
 }
 
 TEST_F(Game, ASignetCanBeFollowedByLaterOnesOfOtherLevels) {
-  write("base_config", "1\nkey;type;value;\n"
-                       "Config_of_Guild_Logo;DICT;{'9':'3/1/0','1':'1/1/0','2':'1/1/5','3':'3/2/10','4':'5','5':'2/1/7'};\n");
+  write("base_config",
+        "1\nkey;type;value;\n"
+        "Config_of_Guild_Logo;DICT;{'9':'3/1/0','1':'1/1/0','2':'1/1/5','3':'3/2/10','4':'5','5':'2/1/7'};\n");
   const struct {
     int present;
     std::vector<int> later;

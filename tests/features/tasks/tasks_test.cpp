@@ -148,7 +148,7 @@ TEST_F(Tasks, OfTheDayRaiseTheActiveDegree) {
   const auto told = [this](int degreeOfDay, int claimed, int state, int left = 3600, int leftOfWeek = 90000) {
     degree->protocolCallback170(false,
                                 {0, degreeOfDay, 30, claimed, 70, 0,  100, 0, 120, 0, leftOfWeek, left, 30, 1, 1, state,
-                                 1, 9,           0,  1,       10, 31, 0,   3, 3,   0, 99,    1,    1,  1, 0});
+                                 1, 9,           0,  1,       10, 31, 0,   3, 3,   0, 99,         1,    1,  1, 0});
   };
   told(70, 1, TaskFinished);
   EXPECT_EQ(idsOf(degree->getTasks()), (std::vector{30, 31}));

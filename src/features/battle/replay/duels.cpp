@@ -17,7 +17,8 @@ class LadderMode : public BattleMode {
     battle->resetBattleSpeed();
     const auto& ladder = battleHooks.ladder;
     constexpr auto defeat = "WPvpLadderAccountUI";
-    if (about().getIsAvenge() && (battle->getIsWin() || !screens::filled(defeat))) return BattleScene::replaceToReplay();
+    if (about().getIsAvenge() && (battle->getIsWin() || !screens::filled(defeat)))
+      return BattleScene::replaceToReplay();
     if (!battle->getIsWin()) return BattleScene::leave(defeat, make<WPvpIntegralResultInfo>());
     if (!ladder.balanceAction) return BattleScene::leave();
     battle->settleOnTouch(); // if it stays unanswered
