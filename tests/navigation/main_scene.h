@@ -8,6 +8,7 @@
 #include "places.h"
 #include "player/levels.h"
 #include "support/layout.h"
+#include "time_of.h"
 #include "ui/no_click.h"
 
 struct InMainScene : Device {
@@ -32,6 +33,21 @@ struct InMainScene : Device {
   void tap(std::string_view name) {
     rig.tap(name);
     rig.settle();
+  }
+  // What a frame costs while a finger moves the list that lies there, in milliseconds.
+  double scrolling(const std::function<void()>& frame) {
+    const eng::Vec finger = main->getOffPoint() + eng::Vec{130, 100};
+    float way = 0;
+    rig.down(finger);
+    const double time = timeOf([&] {
+      rig.move(finger + eng::Vec{0, way += 10});
+      frame();
+    });
+    rig.up();
+    return time;
+  }
+  double scrolling() {
+    return scrolling([this] { rig.step(); });
   }
   // Waits until the player can touch things again, and answers how long that took.
   double blocked() {

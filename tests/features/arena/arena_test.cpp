@@ -64,14 +64,7 @@ TEST_F(ArenaScreens, ShowARankingOfAThousandAtOnce) {
   EXPECT_LT(timeOf([&] { main->setLayerNoVisible(seasonRanking({}, ranking)); }), 50) << "ms";
   rig.settle();
   EXPECT_TRUE(rig.shown("Rival 700"));
-  float way = 0;
-  const Vec finger = main->getOffPoint() + Vec{130, 100};
-  rig.down(finger);
-  EXPECT_LT(timeOf([&] {
-              rig.move(finger + Vec{0, way += 10});
-              rig.step();
-            }),
-            4);
+  EXPECT_LT(scrolling(), 4);
 }
 
 TEST_F(ArenaScreens, BeginAnewWhenASeasonEnds) {

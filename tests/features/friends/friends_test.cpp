@@ -170,12 +170,5 @@ TEST_F(FriendScreens, OpenAndScrollThreeHundredFriendsAtOnce) {
   answers[71] = many;
   EXPECT_LT(timeOf([&] { open(screen("GFriendView")); }), 50);
   EXPECT_EQ(friends->getFriendList().size(), 300u);
-  float way = 0;
-  const Vec finger = main->getOffPoint() + Vec{130, 100};
-  rig.down(finger);
-  EXPECT_LT(timeOf([&] {
-              rig.move(finger + Vec{0, way += 10});
-              rig.step();
-            }),
-            4);
+  EXPECT_LT(scrolling(), 4);
 }

@@ -321,15 +321,7 @@ TEST_F(Guild, ShowsManyQuickly) {
   for (const char* name : {"NGuildMyGuild", "UGuildRankLayer", "NGuildSearch"}) {
     EXPECT_LT(timeOf([&] { main->setLayerNoVisible(screen(name)); }), 50) << name;
     rig.settle();
-    stage().touch(Stage::Phase::Down, 0, {160, 330});
-    int y = 330;
-    EXPECT_LT(timeOf([&] {
-                stage().touch(Stage::Phase::Move, 0, {160, float(y -= 15)});
-                rig.step();
-              }),
-              4)
-        << name;
-    stage().touch(Stage::Phase::Up, 0, {160, float(y)});
+    EXPECT_LT(scrolling(), 4) << name;
     rig.settle();
   }
 }

@@ -238,16 +238,7 @@ TEST_F(HeroLists, OpenAndScrollFiveHundredHeroesAtOnce) {
       rig.scene()->visit(painter);
       painter.end();
     };
-    float way = 0;
-    const Vec finger = main->getOffPoint() + Vec{130, 100};
-    rig.down(finger);
-    EXPECT_LT(timeOf([&] {
-                rig.move(finger + Vec{0, way += 10});
-                draw();
-              }),
-              4)
-        << kind;
-    rig.up();
+    EXPECT_LT(scrolling(draw), 4) << kind;
     int page = 0;
     EXPECT_LT(timeOf([&] {
                 table->setPage(++page);
