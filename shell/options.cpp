@@ -47,7 +47,8 @@ const std::vector<Option>& all() {
        [](Options& o, Text v) { o.roads.push_back(v); }},
       {"--order", "ORDER", "for the local server, such as \"begin coins 5\": shell/server/server.h",
        [](Options& o, Text v) { o.orders.push_back(v); }},
-      {"--new", "", "as a new player, in a folder that goes when the game ends", [](Options& o, Text) { o.fresh = true; }},
+      {"--new", "", "as a new player, in a folder that goes when the game ends",
+       [](Options& o, Text) { o.fresh = true; }},
       {"--data", "FOLDER", "the writable folder, else build/data", [](Options& o, Text v) { o.data = v; }},
       {"--server", "HOST:PORT", "another server than the local one", server},
   };

@@ -6,7 +6,7 @@
 // What the command line of ./play asks for.
 struct Options {
   bool help = false, small = false, headless = false, fresh = false;
-  bool packs = true; // the local server sends newer tables and pictures
+  bool packs = true;             // the local server sends newer tables and pictures
   std::optional<double> seconds; // of game time; none = until the game ends
   std::optional<double> speed;   // game seconds a second; none = 1, and headless as fast as it can
   std::string picture, data, server;

@@ -61,8 +61,9 @@ int main(int count, char** arguments) {
   pthread_sigmask(SIG_BLOCK, &endings, nullptr);
   try {
     server::Server server(settings);
-    std::cout << "distribute " << server.distributePort() << "\ngame " << server.gamePort() << "\nveteran " << server.veteranPort() << "\naccount "
-              << server.accountPort() << "\nhttp " << server.httpPort() << std::endl;
+    std::cout << "distribute " << server.distributePort() << "\ngame " << server.gamePort() << "\nveteran "
+              << server.veteranPort() << "\naccount " << server.accountPort() << "\nhttp " << server.httpPort()
+              << std::endl;
     int signal;
     sigwait(&endings, &signal);
   } catch (const std::exception& error) {

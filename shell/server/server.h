@@ -46,7 +46,8 @@ public:
   //   closed on|off         all lines are closed, and new ones at once
   //   answer COMMAND FIELDS this is the game server's answer from now on; without fields the usual one again
   //   offer COMMAND FIELDS  the same for the server that distributes players; both know {host} and {http-port}
-  //   packs good|cut|broken|slow   how tables and pictures arrive: breaking off half-way, or with half the file missing;
+  //   packs good|cut|broken|slow   how tables and pictures arrive: breaking off half-way, or with half the file
+  //   missing;
   //                         all but good also refuses what players write to the operator
   //   push COMMAND FIELDS   goes to all players who are logged in
   //   set VALUE FIELDS      of all these players, by the names of assets/server/new_player

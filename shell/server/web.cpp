@@ -33,14 +33,15 @@ static std::string publishersShop() {
     page += link(product, "done", product.text("name") + " for $" + product.text("price"));
   page += "</ul>\n<h2>When it does not go well</h2>\n<ul>\n";
   const Row& first = products.begin()->second;
-  for (auto [way, text] : {std::pair{"late", "The game hears late of it"}, {"twice", "The game is told twice"},
+  for (auto [way, text] : {std::pair{"late", "The game hears late of it"},
+                           {"twice", "The game is told twice"},
                            {"refused", "The card is refused"}})
     page += link(first, way, text);
   return page + "</ul>\n<p><a href=\"pay/0/0/cancelled\">Not now</a></p>\n";
 }
 
 Web::Web(int port, const std::filesystem::path& folder, const std::filesystem::path& packs,
-         const std::filesystem::path& letters,         std::function<void(const std::string&)> control)
+         const std::filesystem::path& letters, std::function<void(const std::string&)> control)
     : host_(std::make_unique<httplib::Server>()), port_(port) {
   host_->Get("/", [](const httplib::Request& request, httplib::Response& response) {
     response.set_content(request.remote_addr, "text/plain");

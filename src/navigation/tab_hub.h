@@ -43,7 +43,7 @@ public:
 protected:
   void addTabs(std::vector<HubTab> tabs);
   bool renewsPage_ = false; // when the tab that shows is tapped
-  virtual void leave(); // the cross was tapped: closes the window
+  virtual void leave();     // the cross was tapped: closes the window
 
 private:
   void addTab(int index);

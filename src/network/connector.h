@@ -1,6 +1,6 @@
 #pragma once
-// One connection as the game thread sees it. Answers, pushes and events arrive in the order in which they came in, one a
-// frame, so that a screen which opens on one of them stands before the next.
+// One connection as the game thread sees it. Answers, pushes and events arrive in the order in which they came in, one
+// a frame, so that a screen which opens on one of them stands before the next.
 #include "engine/core/clock.h"
 #include "engine/scene/stage.h"
 #include "network/fields.h"
@@ -25,7 +25,7 @@ public:
 
   // Both in the background; the outcome arrives as an event.
   void connect(const std::string& host, unsigned short port);
-  void reconnect(); // to the same place; nothing before the first connect
+  void reconnect();  // to the same place; nothing before the first connect
   void disconnect(); // the line stays down until the next connect or reconnect
   bool isConnected() const { return connector_.isConnected(); }
   void setAutoReconnect(bool on) { connector_.setAutoReconnect(on); }
@@ -47,7 +47,7 @@ private:
   void happened(network::ConnEvent what);
   void finished(int request, bool failed, int id, const std::string& data);
 
-  std::mutex lock_; // guards queue_
+  std::mutex lock_;              // guards queue_
   std::condition_variable room_; // in it
   std::deque<std::function<void()>> queue_;
   std::map<int, Answered> awaited_; // stay on the game thread, with all that they hold

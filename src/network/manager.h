@@ -105,9 +105,9 @@ public:
   void ask(int id, const Fields& fields, Handler answered, int timeoutMs = -1) {
     send(id, fields, true, std::move(answered), timeoutMs);
   }
-  template <class T, class R>
-  void ask(int id, const Fields& fields, T* system, R (T::*hear)(bool failed, const Fields& answer),
-           Answer<std::type_identity_t<R>> told = {}, int timeoutMs = -1) {
+  template <class T, class R> void ask(int id, const Fields& fields, T* system,
+                                       R (T::*hear)(bool failed, const Fields& answer),
+                                       Answer<std::type_identity_t<R>> told = {}, int timeoutMs = -1) {
     ask(id, fields, {system, [=](bool failed, const Fields& answer) { told((system->*hear)(failed, answer)); }},
         timeoutMs);
   }
@@ -116,7 +116,7 @@ public:
   void sendDataAndTestTimeout(int id, const Fields& fields = {}, int timeoutMs = -1);
   void sendDataToGameConnectServer(int id, const Fields& fields = {});
   bool isConnected() const;
-  bool awaits() const { return awaited_ > 0; } // an answer that the player waits for
+  bool awaits() const { return awaited_ > 0; }   // an answer that the player waits for
   static void addLoading() { hooks.busy(true); } // both are counted
   static void removeLoading() { hooks.busy(false); }
 

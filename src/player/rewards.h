@@ -6,6 +6,7 @@
 #include "network/fields.h"
 #include "support/property.h"
 
+// clang-format off
 enum tDropType : int {
   DropCoin = 1, DropPrepaid, DropVigor, DropCard, DropEquip, DropFragment, DropEquipToo, DropCardCore,
   DropActiveDegree, DropProp, DropSmelt, DropRareSmelt, DropSingularity, DropEnergy, DropSmeltHeap, DropPet, DropMarking = 18,
@@ -13,6 +14,7 @@ enum tDropType : int {
   // Prizes that are only shown.
   DropBossRank = 99, DropGoldChest, DropSilverChest, DropCopperChest,
 };
+// clang-format on
 
 class YDropNode : public eng::Object {
 public:

@@ -28,8 +28,8 @@ private:
 
 // Gives a class shareX(), cleanX(), isExistX() and peekX(). Destructors, onExit() and whatever unregisters use peekX():
 // it never brings a system back to life that was cleaned a moment ago.
-#define SINGLETON(Class)                                                                                                         \
-  static Class* share##Class() { return Single<Class>::share(); }                                                               \
-  static Class* peek##Class() { return Single<Class>::peek(); }                                                                 \
-  static bool isExist##Class() { return Single<Class>::peek() != nullptr; }                                                     \
+#define SINGLETON(Class)                                                                                               \
+  static Class* share##Class() { return Single<Class>::share(); }                                                      \
+  static Class* peek##Class() { return Single<Class>::peek(); }                                                        \
+  static bool isExist##Class() { return Single<Class>::peek() != nullptr; }                                            \
   static void clean##Class() { Single<Class>::clean(); }

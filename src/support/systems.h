@@ -12,6 +12,7 @@ namespace systems {
 // The game starts: layers give those below them what they need from above.
 enum class Launch { Network, Player, Entrance };
 
+// clang-format off
 // On the way back to the start screen, everything that belongs to the player goes. Whatever runs here and whatever dies
 // here uses peek…(), so that no system comes back to life.
 enum class Clean {
@@ -27,6 +28,7 @@ enum class Load {
   Fragments, Friends, Player, Skills, HeroHub, HeroTeams, TeamPositions, Stages, Talents, Combinations, Carnival,
   GuildSkills, Videos, War, Guild, Tasks, Messages, Presents, Equipment, Cards, Monsters, Props,
 };
+// clang-format on
 
 // The connection was lost and has logged in again: the player's numbers may be old, and what he changed last may have
 // been done although no answer came.

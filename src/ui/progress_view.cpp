@@ -62,7 +62,8 @@ void LProgressView::fillNext() {
                   call({this, &LProgressView::startNextBar}))
                   .tag(experience));
   } else {
-    bar_->run(seq(fillTo(time, fraction_ * 100), call({this, [this] {
+    bar_->run(seq(fillTo(time, fraction_ * 100), call({this,
+                                                       [this] {
                                                          setExpProgress(fraction_, false);
                                                          delegate_.tell(&LProgressViewDelegate::isFinish);
                                                        }}))
@@ -73,7 +74,8 @@ void LProgressView::fillNext() {
 void LProgressView::startNextBar() {
   delegate_.tell(&LProgressViewDelegate::isFull);
   if (!bar_->actions(experience)) return; // it has set something else
-  bar_->run(seq(fillTo(0, 0), delay(1 / 60.f), call({this, [this] { delegate_.tell(&LProgressViewDelegate::isEmpty); }}),
+  bar_->run(seq(fillTo(0, 0), delay(1 / 60.f),
+                call({this, [this] { delegate_.tell(&LProgressViewDelegate::isEmpty); }}),
                 call({this, &LProgressView::fillNext}))
                 .tag(experience));
 }

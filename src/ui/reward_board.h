@@ -18,8 +18,9 @@ public:
   void ccTouchMoved(const eng::Touch& touch) override;
 };
 
-// A tray with the icons of rewards and their counts, or captions in place of these. With more than it has room for (three
-// on a tray of its own width) it scrolls, and arrows tell where there are more. A tap on an icon describes the reward.
+// A tray with the icons of rewards and their counts, or captions in place of these. With more than it has room for
+// (three on a tray of its own width) it scrolls, and arrows tell where there are more. A tap on an icon describes the
+// reward.
 class RewardBoard : public eng::Slice {
 public:
   explicit RewardBoard(const std::vector<eng::Ref<YDropNode>>& rewards, float width = 0,

@@ -66,7 +66,8 @@ void TSlider::enable(bool enabled) {
 // The thumb may stand out at both ends. A second finger does not get it.
 bool TSlider::ccTouchBegan(const Touch& touch) {
   const float beside = thumb_->size().w / 2;
-  if (selected || !enabled() || !reachable(touch.at) || !Rect{-beside, 0, size().w + 2 * beside, size().h}.has(fromWorld(touch.at)))
+  if (selected || !enabled() || !reachable(touch.at) ||
+      !Rect{-beside, 0, size().w + 2 * beside, size().h}.has(fromWorld(touch.at)))
     return false;
   selected = true;
   thumb_->setColor({166, 166, 166});

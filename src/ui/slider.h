@@ -10,7 +10,7 @@ public:
   float getMinimumValue() const { return minimum_; }
   float getMaximumValue() const { return maximum_; }
   void setValue(float value, float seconds = 0); // the thumb may take its time
-  void setMinimumValue(float minimum); // an end that would cross the other one pushes it 1 further
+  void setMinimumValue(float minimum);           // an end that would cross the other one pushes it 1 further
   void setMaximumValue(float maximum);
   void setProressBgOffset(int inset);            // of the thumb's way from both ends of the track
   void setProgressSpriteOffset(eng::Vec offset); // moves the filling within the track

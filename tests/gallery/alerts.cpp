@@ -46,13 +46,17 @@ static Page dialog("dialog", [](Scene* scene) {
 });
 static Page stacked("drawer and column", [](Scene* scene) {
   keepSheets();
-  put(scene, make<KDrawer>(DS(280, 220), D(260), 3, [](int index) {
-        auto part = make<KDrawerContainer>(D(260), D(10), DS(52, 50), 4 * index + 3);
-        for (int i = 0; i < 4 * index + 3; i++)
-          put(part.get(), picture("none_card_slot_small.png"),
-              {.at = {D(26 + 52 * float(i % 5)), part->size().h - D(30 + 50 * float(i / 5))}, .scale = .8f});
-        return part;
-      }), {.at = DP(20, 230)});
+  put(scene,
+      make<KDrawer>(DS(280, 220), D(260), 3,
+                    [](int index) {
+                      auto part = make<KDrawerContainer>(D(260), D(10), DS(52, 50), 4 * index + 3);
+                      for (int i = 0; i < 4 * index + 3; i++)
+                        put(part.get(), picture("none_card_slot_small.png"),
+                            {.at = {D(26 + 52 * float(i % 5)), part->size().h - D(30 + 50 * float(i / 5))},
+                             .scale = .8f});
+                      return part;
+                    }),
+      {.at = DP(20, 230)});
   std::vector<Ref<Node>> lines;
   for (auto line : {"A column", "of texts one below the other", "尽在其中"}) lines.push_back(text(line, D(13)));
   put(scene, TViewNode::createWithInfo(lines, TNodeAlignmentCenter, 6), {.at = DP(160, 130), .anchor = {.5f, .5f}});

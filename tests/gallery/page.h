@@ -23,7 +23,8 @@ struct Page {
     all().push_back(this);
   }
   Page(std::string name, std::function<eng::Ref<eng::Node>()> screen, double seconds = .5)
-      : Page(std::move(name), [=](eng::Scene* scene) { show(scene, screen); }, seconds) {
+      : Page(
+            std::move(name), [=](eng::Scene* scene) { show(scene, screen); }, seconds) {
     ofPlayer = true;
   }
   // Puts a screen between the bars of the main scene, and what covers the screen over them.

@@ -5,9 +5,9 @@
 using Arguments = std::vector<std::string>;
 
 TEST(Options, AreRead) {
-  const Options options = readOptions({"--small", "--seconds", "0", "--speed", "2.5", "--picture", "a b.png",
-                                       "--server", "localhost:8000", "--data", "/tmp", "--road", "a",
-                                       "--road", "b", "--order", "late 5", "--new"});
+  const Options options =
+      readOptions({"--small", "--seconds", "0", "--speed", "2.5", "--picture", "a b.png", "--server", "localhost:8000",
+                   "--data", "/tmp", "--road", "a", "--road", "b", "--order", "late 5", "--new"});
   EXPECT_EQ(options.width(), 320);
   EXPECT_EQ(options.height(), 480);
   EXPECT_EQ(options.seconds, 0);

@@ -109,9 +109,8 @@ static const std::vector<Day> days = {
 };
 
 class Days : public Play, public testing::WithParamInterface<Day> {};
-INSTANTIATE_TEST_SUITE_P(Roads, Days, testing::ValuesIn(days), [](auto& day) {
-  return day.param.roads[0] + (day.param.surface == small ? "_small" : "");
-});
+INSTANTIATE_TEST_SUITE_P(Roads, Days, testing::ValuesIn(days),
+                         [](auto& day) { return day.param.roads[0] + (day.param.surface == small ? "_small" : ""); });
 
 // The most that any run has taken so far, in MB.
 static long memory() {

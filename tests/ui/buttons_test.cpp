@@ -79,7 +79,10 @@ TEST_F(ButtonTest, RefusedPressesGoToWhatLiesBelow) {
   } cases[]{
       {"hidden", [&](bool on) { top->setVisible(!on); }},
       {"in a hidden list", [&](bool on) { list->setVisible(!on); }},
-      {"outside its list", [&](bool on) { list->setSize({320, on ? 190.f : 480.f}); }},
+      {"outside its list",
+       [&](bool on) {
+         list->setSize({320, on ? 190.f : 480.f});
+       }},
       {"disabled", [&](bool on) { top->setTouchEnabled(!on); }},
       {"selected", [&](bool on) { top->setTouchState(on ? Selected : Normal); }},
       {"refused by its target", [&](bool on) { top->setTarget([on] { return !on; }, TouchBegin); }},

@@ -38,7 +38,7 @@ struct Result {
   int score = 0;
   std::map<std::string, double> standing{}; // the cards that have not fallen, with the share of their health
   std::vector<std::string> line{};          // those of the red ones who are on the field, in their order
-  std::string record; // for the client
+  std::string record;                       // for the client
 };
 
 // Fights it out. The same seed gives the same battle.

@@ -3,6 +3,7 @@
 #include "shell/server/dice.h"
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/features/tasks.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -118,6 +119,7 @@ static Fields draw(Call& call) {
     else addEquipment(call, thing, 1);
     append(items, {kind, thing, "1", "1", card});
   }
+  if (kind == hero) did(call, "hero drawn", things);
   const bool crit = lottery->number("luck") > 0 && dice(10) == 0;
   const int luck = lottery->number("luck") * things * (crit ? 3 : 1);
   player.add("lottery-luck", luck);

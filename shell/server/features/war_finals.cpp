@@ -199,7 +199,7 @@ void WarFinals::endDay(int day) {
       tellOfBattle(
           call_, *player,
           {.kind = BattleNews::WarPrediction,
-           .from = right ? "You were right: " + backed + " has beaten " + other + ". A letter brings your reward."
+           .from = right ? "You were right: " + backed + " has beaten " + other + ". Your reward is in your mail."
                          : "You backed " + backed + ", but " + other + " has won.",
            .won = right,
            .canRevenge = false});

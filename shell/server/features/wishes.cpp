@@ -72,8 +72,14 @@ static Fields tellWish(Call& call) {
   if (hasEnded(player)) return {ended, mayPray}; // until he chooses again
   if (!player.number("wish")) return {"0", mayPray, "0", "0", "0", "", "0", "0"};
   const Row& wish = rowOf("wishes", player.text("wish"));
-  return {"0", mayPray, player.text("wish-prayers"), "1", wish.text("prayers"), wish.text("thing"),
-          daysLeft(player), wish.text("type")};
+  return {"0",
+          mayPray,
+          player.text("wish-prayers"),
+          "1",
+          wish.text("prayers"),
+          wish.text("thing"),
+          daysLeft(player),
+          wish.text("type")};
 }
 
 // The request is one of the offers, or 0 to give the present wish up.

@@ -26,7 +26,8 @@ void seed(uint64_t seed);
 
 enum Level { Debug, Info, Warning, Error };
 void logLine(std::string_view tag, int level, std::string_view line);
-void setLog(std::function<void(std::string_view tag, int level, std::string_view line)> sink); // none = standard error, without Debug
+void setLog(std::function<void(std::string_view tag, int level, std::string_view line)>
+                sink); // none = standard error, without Debug
 
 template <class... A> void log(std::string_view tag, int level, std::string_view pattern, const A&... arguments) {
   logLine(tag, level, fmt(pattern, arguments...));

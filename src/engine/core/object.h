@@ -78,7 +78,7 @@ public:
   // Second half of construction; false refuses the object.
   virtual bool init() { return true; }
 
-  static int alive(); // living objects, for tests
+  static int alive();                                                          // living objects, for tests
   bool heldOnce() const { return refs_.load(std::memory_order_relaxed) == 1; } // by one Ref alone
 
 private:
@@ -112,11 +112,10 @@ public:
   Ref(const Ref& other) : Ref(other.object_) {}
   Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(Ref<U>&& other) noexcept : object_(other.leak()) {}
+  requires std::is_convertible_v<U*, T*> Ref(Ref<U>&& other)
+  noexcept : object_(other.leak()) {}
   Ref& operator=(Ref other) noexcept {
     std::swap(object_, other.object_);
     return *this;
@@ -142,8 +141,7 @@ template <class T> class Weak {
 public:
   Weak(T* object = nullptr) : anchor_(anchorOf(object)), object_(object) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Weak(const Ref<U>& object) : Weak(static_cast<T*>(object.get())) {}
+  requires std::is_convertible_v<U*, T*> Weak(const Ref<U>& object) : Weak(static_cast<T*>(object.get())) {}
   T* get() const { return anchor_.target() ? object_ : nullptr; }
   T* operator->() const { return get(); }
   explicit operator bool() const { return get() != nullptr; }
@@ -173,7 +171,9 @@ template <class T, class... A> Ref<T> make(A&&... args) {
 // The "is a" test, also across second bases; exactly() excludes subclasses. None for none.
 template <class T, class U> T* as(U* object) { return dynamic_cast<T*>(object); }
 template <class T, class U> T* as(const Ref<U>& object) { return dynamic_cast<T*>(object.get()); }
-template <class T, class U> T* exactly(U* object) { return object && typeid(*object) == typeid(T) ? as<T>(object) : nullptr; }
+template <class T, class U> T* exactly(U* object) {
+  return object && typeid(*object) == typeid(T) ? as<T>(object) : nullptr;
+}
 template <class T, class U> T* exactly(const Ref<U>& object) { return exactly<T>(object.get()); }
 
 // Keeps an object to the end of the frame, for functions that hand out raw pointers. Game thread only.

@@ -36,18 +36,21 @@ public:
     setLooks(0);
     setSize(DS(278, 62));
     auto* ground = put(this, picture("cell_background.png"), {.at = DP(135, 30)});
-    put(ground, fitted(event.getTaskName(), D(13), DS(240, 18), {.color = {255, 215, 0}}), {.at = DP(12, 38), .anchor = {0, .5f}});
-    put(ground, fitted(periodOf(event), D(10), DS(240, 14), {.color = {255, 140, 0}}), {.at = DP(12, 16), .anchor = {0, .5f}});
+    put(ground, fitted(event.getTaskName(), D(13), DS(240, 18), {.color = {255, 215, 0}}),
+        {.at = DP(12, 38), .anchor = {0, .5f}});
+    put(ground, fitted(periodOf(event), D(10), DS(240, 14), {.color = {255, 140, 0}}),
+        {.at = DP(12, 16), .anchor = {0, .5f}});
   }
 };
 
 class JTimeActivity : public RMessageContentBaseLayer, public YTaskSystemNotification {
 public:
   JTimeActivity() : list_(addList()) {
-    list_->setRows({this, [this] { return int(rows_.size()); }}, {this, [this](int index) {
-                     const auto& [task, isHead] = rows_[size_t(index)];
-                     return isHead ? Ref<LTableViewCell>(make<Head>(*task->getTaskInfo())) : rowOf(*task);
-                   }});
+    list_->setRows({this, [this] { return int(rows_.size()); }},
+                   {this, [this](int index) {
+                      const auto& [task, isHead] = rows_[size_t(index)];
+                      return isHead ? Ref<LTableViewCell>(make<Head>(*task->getTaskInfo())) : rowOf(*task);
+                    }});
     collect();
     tasks()->registerNotificationList(this);
     tasks()->requestList();
@@ -61,14 +64,16 @@ public:
 private:
   Ref<LTableViewCell> rowOf(const YTaskInfoModel& task) {
     const int times = task.getTaskFinishCanCount(), id = task.getTaskId();
-    return make<KRewardCell>(KRewardCellInfo{
-        .background = "gift_list_bg.png",
-        .name = task.getTaskInfo()->getTaskGoal(),
-        .text = times < 0 ? words("B-303") : words("B-304", times),
-        .rewards = task.getDropArr(),
-        .current = task.getTaskCurrentValue(),
-        .goal = task.getTaskGoalValue(),
-        .claim = {this, [this, id] { tasks()->getTaskRewardByTaskId(id, {this, &JTimeActivity::claimed}); }}});
+    return make<KRewardCell>(
+        KRewardCellInfo{.background = "gift_list_bg.png",
+                        .name = task.getTaskInfo()->getTaskGoal(),
+                        .text = times < 0 ? words("B-303") : words("B-304", times),
+                        .rewards = task.getDropArr(),
+                        .current = task.getTaskCurrentValue(),
+                        .goal = task.getTaskGoalValue(),
+                        .claim = {this, [this, id] {
+                                    tasks()->getTaskRewardByTaskId(id, {this, &JTimeActivity::claimed});
+                                  }}});
   }
 
   void claimed(int code) {
@@ -93,9 +98,8 @@ private:
     auto left = tasks()->getTaskInfoModelListByStrainer(ViewActivities);
     while (!left.empty()) {
       const int event = left[0]->getTaskInfo()->getSubIndex();
-      const auto others = std::stable_partition(left.begin(), left.end(), [event](auto& task) {
-        return task->getTaskInfo()->getSubIndex() == event;
-      });
+      const auto others = std::stable_partition(
+          left.begin(), left.end(), [event](auto& task) { return task->getTaskInfo()->getSubIndex() == event; });
       std::stable_partition(left.begin(), others, [](auto& task) { return task->isClaimable(); });
       rows_.push_back({left[0], true});
       for (auto task = left.begin(); task != others; ++task) rows_.push_back({*task, false});

@@ -88,8 +88,9 @@ private:
     if (!due()) return taskListNotification();
     if (vigour.now >= vigour.most) return void(alert("B-045"));
     ask(words("B-317", vigour.now, vigour.percent()), {this, [this] {
-          if (auto* task = due()) tasks()->getTaskRewardByTaskId(task->getTaskId());
-        }});
+                                                         if (auto* task = due())
+                                                           tasks()->getTaskRewardByTaskId(task->getTaskId());
+                                                       }});
   }
 
   const Sheet sheet_{"vigor_fountain.plist"};

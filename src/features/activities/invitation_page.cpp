@@ -26,7 +26,8 @@ class WInvitationLayer : public RMessageContentBaseLayer, public VJPlatformDeleg
 public:
   WInvitationLayer() {
     const float top = size().h - D(17);
-    code_ = put(this, make<EditBox>(DS(180, 30), slice("bg_words.png"), D(14)), {.at = {D(90), top}, .anchor = {.5f, .5f}});
+    code_ =
+        put(this, make<EditBox>(DS(180, 30), slice("bg_words.png"), D(14)), {.at = {D(90), top}, .anchor = {.5f, .5f}});
     code_->field().setPlaceholder(words("Z-780"));
     code_->field().limit = 20;
     confirm_ = put(this, captioned("btn_confirm_normal.png", DS(80, 38)), {.at = {D(232), top}});
@@ -34,15 +35,17 @@ public:
     confirm_->setTouchEnabled(false);
 
     list_ = addList(44, 36);
-    list_->setRows({this, [this] { return int(groups_.size()); }}, {this, [this](int index) {
-                     return Ref<LTableViewCell>(
-                         make<WInvitationCell>(groups_[size_t(index)], Call<void(int)>{this, &WInvitationLayer::claim}));
-                   }});
+    list_->setRows({this, [this] { return int(groups_.size()); }},
+                   {this, [this](int index) {
+                      return Ref<LTableViewCell>(make<WInvitationCell>(
+                          groups_[size_t(index)], Call<void(int)>{this, &WInvitationLayer::claim}));
+                    }});
 
     put(this, fitted(words("Z-781"), D(13), DS(100, 16), {.color = {191, 191, 191}}), {.at = DP(54, 29)});
     put(this, fitted(ownCode(), D(14), DS(100, 17), {.color = {255, 233, 113}}), {.at = DP(54, 12)});
     put(this, captioned("btn_title_copy.png", DS(75, 38), {this, &WInvitationLayer::copyCode}), {.at = DP(155, 20)});
-    put(this, captioned("btn_send_invitation_code.png", DS(75, 38), {this, &WInvitationLayer::share}), {.at = DP(236, 20)});
+    put(this, captioned("btn_send_invitation_code.png", DS(75, 38), {this, &WInvitationLayer::share}),
+        {.at = DP(236, 20)});
     VJPlatformService::sharedVJPlatformService()->registerDelegate(this);
   }
 
@@ -74,7 +77,11 @@ private:
 
   void confirmCode() {
     if (code_->text().empty()) return void(alert("W-045"));
-    ask("W-037", {this, [this] { Server::sendFriendInvitationCode(code_->text(), {this, &WInvitationLayer::codeSent}); }},
+    ask("W-037",
+        {this,
+         [this] {
+           Server::sendFriendInvitationCode(code_->text(), {this, &WInvitationLayer::codeSent});
+         }},
         {this, [this] { code_->setText(""); }});
   }
   void codeSent(int code) {

@@ -48,10 +48,12 @@ void WInvitationCell::addTask(const WTaskServerInfo& task, float top, const Call
   auto* ground = put(this, picture(running ? "rewards_cell_not_recieved.png" : "rewards_cell_recieved.png"),
                      {.at = {size().w / 2, top}, .anchor = {.5f, 1}});
   const bool counts = task.kind == WTaskServerInfo::Guests;
-  auto* told = put(ground, fitted(task.info->getInvitationTaskDescrption(), D(12), DS(counts ? 190 : 250, 15), {.color = black}),
-                   {.at = DP(9, 73), .anchor = {0, .5f}});
+  auto* told =
+      put(ground, fitted(task.info->getInvitationTaskDescrption(), D(12), DS(counts ? 190 : 250, 15), {.color = black}),
+          {.at = DP(9, 73), .anchor = {0, .5f}});
   if (counts) {
-    auto* plate = put(ground, picture("reward_progress_base.png"), {.at = {told->box().x + told->size().w + D(4), D(73)}, .anchor = {0, .5f}});
+    auto* plate = put(ground, picture("reward_progress_base.png"),
+                      {.at = {told->box().x + told->size().w + D(4), D(73)}, .anchor = {0, .5f}});
     put(plate, text(fmt("%d/%d", task.progress, task.info->getInvitationTaskGoal()), D(9)), {.at = plate->middle()});
   }
 
@@ -71,5 +73,6 @@ void WInvitationCell::addTask(const WTaskServerInfo& task, float top, const Call
   else put(ground, picture(running ? "btn_not_recieve.png" : "btn_have_recieved.png"), {.at = at});
   if (once) return;
   auto* badge = put(ground, picture("reward_progress_base.png"), {.at = DP(232, 16)});
-  put(badge, text(task.claimable > 98 ? words("Z-592") : words("Z-591", task.claimable), D(10)), {.at = badge->middle()});
+  put(badge, text(task.claimable > 98 ? words("Z-592") : words("Z-591", task.claimable), D(10)),
+      {.at = badge->middle()});
 }

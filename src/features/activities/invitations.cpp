@@ -32,8 +32,8 @@ void WInvitationConnectServer::requestInvitationTaskList(Answer<Tasks> told) {
       for (auto& task : answer.groups(1, Width)) {
         std::erase_if(list.tasks, [&](auto& other) { return other.id == task.num(Id); }); // the last one counts
         if (auto* info = table->find(task.num(Id)))
-          list.tasks.push_back({task.num(Id), task.num(Kind), task.num(Claimable), task.num(Progress), task.num(State),
-                                eng::Ref(info)});
+          list.tasks.push_back(
+              {task.num(Id), task.num(Kind), task.num(Claimable), task.num(Progress), task.num(State), eng::Ref(info)});
       }
     told(list);
   });

@@ -16,7 +16,7 @@
 using namespace eng;
 
 static Color colorOf(int quality) {
-  static constexpr Color colors[] = {white,         white,          {6, 255, 0},  {90, 150, 255},
+  static constexpr Color colors[] = {white,           white,         {6, 255, 0},  {90, 150, 255},
                                      {245, 130, 255}, {255, 240, 0}, {255, 132, 0}};
   return quality > 0 && quality < int(std::size(colors)) ? colors[quality] : white;
 }
@@ -124,8 +124,8 @@ void JShowAward::startCeremony() {
     steps.push_back(YParticleSequence::create({YParticleDelay::create(burst.wait), show}));
   }
   ceremony_ = put(this, make<Node>(), {.z = 5});
-  YParticleSequence::create({YParticleSpawn::create(steps),
-                             YParticleCallfunc::create({this, [this] { showPrize(false); }})})
+  YParticleSequence::create(
+      {YParticleSpawn::create(steps), YParticleCallfunc::create({this, [this] { showPrize(false); }})})
       ->startActionIn(ceremony_);
 }
 
@@ -139,8 +139,8 @@ void JShowAward::showPrize(bool rushed) {
   auto* icon = put(board_, TDropIcon::createWithInfo(prize_), {.at = board_->middle() + DP(0, 8)});
   if (icon && prize_->getDropThingCount() > 1)
     put(icon, text(fmt("x%d", prize_->getDropThingCount()), D(12)), {.at = {icon->size().w / 2, -D(9)}});
-  auto* label = put(title_, fitted(name, D(12), DS(150, 16), {.color = colorOf(quality)}),
-                    {.at = {title_->size().w / 2, D(13)}});
+  auto* label =
+      put(title_, fitted(name, D(12), DS(150, 16), {.color = colorOf(quality)}), {.at = {title_->size().w / 2, D(13)}});
   outline(label, D(1));
   if (!rushed) label->run(seq(scaleTo(.3f, 2), scaleTo(.03f, 1)));
   confirm_->setTouchEnabled(true);

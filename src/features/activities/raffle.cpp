@@ -55,7 +55,7 @@ Raffle::Drawn Raffle::drawn(bool failed, const Fields& answer) {
   enum { Code, LuckyLeft, GrandLeft, Count, Prizes };
   Drawn drawn{answer.result(failed, Count)};
   if (drawn.code != 0) {
-    requestLeftTime(); // the clocks may differ
+    requestLeftTime();                // the clocks may differ
     if (drawn.code == Fields::failed) // he may have won all the same
       KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
     return drawn;

@@ -13,9 +13,7 @@ namespace {
 class KWelfareLayer : public TabHub {
 public:
   explicit KWelfareLayer(int tab) {
-    const auto news = [](const char* what) {
-      return Call<int()>([what] { return newsOf("KWelfareLayer", what); });
-    };
+    const auto news = [](const char* what) { return Call<int()>([what] { return newsOf("KWelfareLayer", what); }); };
     addTabs({{.look = "message_box_menu_item_reward",
               .words = "welfare_login_reward_words.png",
               .title = "welfare_title_login.png",

@@ -45,7 +45,8 @@ private:
     if (!isOpen(part)) return;
     room_->clear();
     const float below = size().h - D(26); // the pages are as high as the whole room
-    put(room_, screen(parts[part].page), {.at = {size().w / 2, below / 2}, .anchor = {.5f, .5f}, .scale = below / size().h});
+    put(room_, screen(parts[part].page),
+        {.at = {size().w / 2, below / 2}, .anchor = {.5f, .5f}, .scale = below / size().h});
   }
   Node* room_;
 };

@@ -32,7 +32,8 @@ void WPrayDesireObjectsLayer::addBoard() {
   const char* captions[][2] = {{"btn_title_card_unselected.png", "btn_title_card_selected.png"},
                                {"btn_title_equip_unselected..png", "btn_title_equip_selected..png"},
                                {"btn_title_props_unselected.png", "btn_title_props_selected.png"}};
-  auto* tabs = put(body, WMenuToggle::createWithBackground("bg_title_second.png", DS(270, 25), -128), {.at = DP(156, 394)});
+  auto* tabs =
+      put(body, WMenuToggle::createWithBackground("bg_title_second.png", DS(270, 25), -128), {.at = DP(156, 394)});
   for (int kind = 0; kind < 3; kind++)
     tabs->addMenuItem(DP(46 + 87 * float(kind), 11.5f), captions[kind][0], captions[kind][1], kind);
 
@@ -77,7 +78,8 @@ Ref<Node> WPrayDesireObjectsLayer::cellOf(const WPrayDesireInfo& wish) {
   if (wish.count > 1)
     put(cell.get(), digits(fmt(":%d", wish.count), "other/number_1.png", DS(11, 15)),
         {.at = {middle, top - D(54)}, .anchor = {.5f, .5f}, .z = 3, .scale = .7f});
-  put(cell.get(), fitted(words("A-173", wish.prayers), D(11), DS(74, 14), {.color = {255, 205, 10}}), {.at = {middle, D(46)}});
+  put(cell.get(), fitted(words("A-173", wish.prayers), D(11), DS(74, 14), {.color = {255, 205, 10}}),
+      {.at = {middle, D(46)}});
   put(cell.get(), captioned("btn_title_select_obj.png", DS(74, 34), {this, [this, id = wish.id] { choose(id); }}),
       {.at = {middle, D(20)}});
   return cell;

@@ -41,7 +41,8 @@ public:
     progress_->setPercent(0);
 
     const float foot = shrine_->box().y;
-    choose_ = put(this, captioned("btn_title_select_obj.png", DS(90, 40)), {.at = {size().w / 2 - D(65), foot - D(22)}});
+    choose_ =
+        put(this, captioned("btn_title_select_obj.png", DS(90, 40)), {.at = {size().w / 2 - D(65), foot - D(22)}});
     choose_->setTarget(this, &WPrayDesireLayer::choose);
     pray_ = put(this, captioned("btn_title_praydesire.png", DS(90, 40)), {.at = {size().w / 2 + D(65), foot - D(22)}});
     pray_->setTarget(this, &WPrayDesireLayer::pray);
@@ -87,7 +88,8 @@ private:
     thing_->clear();
     if (!now_.exists) {
       name_->setText("");
-      YParticleSpawn::create({glow("A0087_01.plist", DP(0, 0)), glow("A0087_02.plist", DP(0, 0))})->startActionIn(thing_);
+      YParticleSpawn::create({glow("A0087_01.plist", DP(0, 0)), glow("A0087_02.plist", DP(0, 0))})
+          ->startActionIn(thing_);
       return;
     }
     glow("A0088_01.plist", {})->startActionIn(thing_, 0);
@@ -112,9 +114,7 @@ private:
   // The button that chooses, or gives up what the player has prayed for.
   void choose() {
     if (now_.prayed == 0) return openChoice();
-    ask("A-214", {this, [this] {
-                    wishes()->selectPrayDesireObject(0, {this, [this](int) { refresh(); }});
-                  }});
+    ask("A-214", {this, [this] { wishes()->selectPrayDesireObject(0, {this, [this](int) { refresh(); }}); }});
   }
   void openChoice() { overlayScreen(make<WPrayDesireObjectsLayer>(Call<void()>{this, &WPrayDesireLayer::refresh})); }
 

@@ -60,15 +60,15 @@ Wishes::Present Wishes::present(bool failed, const Fields& answer) {
 void Wishes::requestPrayDesireList(bool anew, Answer<Offers> told) {
   enum { Id, Kind, DropId, Prayers, Icon, Count, Days, Type, Width };
   const int mode = anew ? 1 : 2;
-  YNetManager::shareYNetManager()->ask(95, {mode}, {this, [told](bool failed, const Fields& answer) {
-                                         Offers offers{answer.result(failed)};
-                                         if (offers.code == 0)
-                                           for (auto& wish : answer.groups(1, Width))
-                                             offers.wishes.push_back({wish.num(Id), wish.num(Kind), wish.num(Prayers),
-                                                                      wish.text(Icon), wish.num(Count), wish.num(Days),
-                                                                      wish.num(Type)});
-                                         told(offers);
-                                       }});
+  YNetManager::shareYNetManager()->ask(
+      95, {mode}, {this, [told](bool failed, const Fields& answer) {
+                     Offers offers{answer.result(failed)};
+                     if (offers.code == 0)
+                       for (auto& wish : answer.groups(1, Width))
+                         offers.wishes.push_back({wish.num(Id), wish.num(Kind), wish.num(Prayers), wish.text(Icon),
+                                                  wish.num(Count), wish.num(Days), wish.num(Type)});
+                     told(offers);
+                   }});
 }
 
 void Wishes::selectPrayDesireObject(int id, Answer<> told) {

@@ -23,7 +23,7 @@ protected:
   void show(eng::Ref<KEquipInfoModel> equip);                // none: he has to choose
   virtual void showResult(const KEquipInfoModel& equip) = 0; // what he gets, on the board
   virtual void work(const KEquipInfoModel& equip) = 0;       // the button was pressed, and the tool is there
-  void refresh(); // shows the piece as it is now, if it is still there
+  void refresh();                                            // shows the piece as it is now, if it is still there
   // While an answer is awaited, the piece stays as it was: news of it may come first, and the effect needs it.
   bool asked = false;
 

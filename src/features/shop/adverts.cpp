@@ -34,7 +34,8 @@ CCScrollViewX::CCScrollViewX() {
   takeTouches({.priority = -128, .swallow = true});
   for (int i = 0; i < 3; i++)
     shown_[i] = put(pages_, make<Sprite>(), {.at = {size().w * float(i) + D(5), D(5)}, .anchor = {0, 0}});
-  for (size_t i = 0; i < adverts_.size(); i++) put(dots_, picture("scrollView_out.png"), {.at = DP(12.5f * float(i), 0)});
+  for (size_t i = 0; i < adverts_.size(); i++)
+    put(dots_, picture("scrollView_out.png"), {.at = DP(12.5f * float(i), 0)});
   mark_ = put(dots_, picture("scrollView_in.png"), {.z = 1, .scale = 1.3f});
   actionsFinish();
   startPlay();
@@ -53,7 +54,8 @@ void CCScrollViewX::turn(int direction) {
   const int count = int(adverts_.size());
   index_ = (index_ + direction + count) % count;
   turning_ = true;
-  pages_->run(seq(moveTo(.3f, {-size().w * float(direction + 1), 0}), Call<void()>{this, &CCScrollViewX::actionsFinish}));
+  pages_->run(
+      seq(moveTo(.3f, {-size().w * float(direction + 1), 0}), Call<void()>{this, &CCScrollViewX::actionsFinish}));
 }
 
 void CCScrollViewX::actionsFinish() {

@@ -13,9 +13,9 @@ public:
   int getPeckSerialNum() const { return serial_; }
   bool isDiscounted() const { return Discount_ < 100; }
   int priceOf(int price) const; // with the discount
-  PROP(int, TodayResBuyTimes) // below 0: not limited, here and below; of the player
-  PROP(int, HaveNumber)       // minutes, where it runs for a time
-  PROP(int, ResTotallNumber)  // of everybody
+  PROP(int, TodayResBuyTimes)   // below 0: not limited, here and below; of the player
+  PROP(int, HaveNumber)         // minutes, where it runs for a time
+  PROP(int, ResTotallNumber)    // of everybody
   PROP(int, LimitLevel)
   PROP(int, Discount) // percentage of the price, from 100 on none
   PROP(int, ResTodayNumber)
@@ -29,7 +29,7 @@ private:
 class GiftPacksNotification {
 public:
   virtual ~GiftPacksNotification() = default;
-  virtual void packsNotification() {}                         // all of them
+  virtual void packsNotification() {}                                         // all of them
   virtual void packBoughtNotification(LPeckGiftsUserInfo&, bool /*shown*/) {} // as it is now; what it held shows itself
 };
 

@@ -10,7 +10,7 @@ class LPeckGiftsInfo : public eng::Object {
   CELL(4, std::string, PeckIntr_3)
   CELL(5, int, PeckDrop_id)
   CELL(6, std::string, PeckIcon)
-  CELL(7, int, PeckType)      // a PackType
+  CELL(7, int, PeckType)       // a PackType
   CELL(11, int, PeckPriceType) // a PackCurrency
   CELL(12, int, PeckPrice)
   CELL(23, int, LimitVIPlevel)

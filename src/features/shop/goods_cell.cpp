@@ -34,7 +34,8 @@ LPeckGiftsCell::LPeckGiftsCell(const LPeckGiftsInfo& goods, const LPeckGiftsUser
   // Between picture and button.
   auto* ribbon = put(this, picture("gift_name_bar.png"), {.at = {D(132), h - D(20)}});
   ribbon->setScaleX(.78f);
-  put(this, fitted(goods.getPeckName(), D(13), DS(76, 18)), {.at = ribbon->at() + DP(0, 1), .color = Color{246, 192, 16}});
+  put(this, fitted(goods.getPeckName(), D(13), DS(76, 18)),
+      {.at = ribbon->at() + DP(0, 1), .color = Color{246, 192, 16}});
 
   auto icon = tryPicture(fmt("shopicon/gift_%s_icon.png", goods.getPeckIcon()));
   if (!icon) icon = picture("shopicon/gift_pet_icon.png");
@@ -59,7 +60,8 @@ LPeckGiftsCell::LPeckGiftsCell(const LPeckGiftsInfo& goods, const LPeckGiftsUser
   put(this, fitted(words("B-666", state.getLimitLevel()), D(8), DS(42, 12), {.font = "Helvetica-Bold"}),
       {.at = DP(186, 38), .anchor = {1, .5f}, .color = Color{190, 30, 30}});
   const bool grown = KExpLevelSystem::shareKExpLevelSystem()->getLevel() >= state.getLimitLevel();
-  buy->setTouchEnabled(sells && grown && left != 0 && state.getResTodayNumber() != 0 && state.getResTotallNumber() != 0);
+  buy->setTouchEnabled(sells && grown && left != 0 && state.getResTodayNumber() != 0 &&
+                       state.getResTotallNumber() != 0);
 }
 
 static Node* putPrice(Node* row, int currency, int price, Vec at) {

@@ -46,7 +46,7 @@ private:
   LTableView* list_;
   eng::Weak<eng::Node> tabs_;
   int tab_;
-  int pet_ = 0; // chosen last
+  int pet_ = 0;         // chosen last
   bool buying_ = false; // here; there may be more than one mall
   bool petBought_ = false;
 };

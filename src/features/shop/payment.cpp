@@ -50,11 +50,11 @@ private:
   void settle() {
     after("end", 10, {this, [this] { end("B-033"); }});
     YNetManager::shareYNetManager()->askQuietly(91, {}, {this, [this](bool failed, const Fields& answer) {
-                                                  enum { Arrived = 2, Known = 99 };
-                                                  const int code = answer.result(failed);
-                                                  const bool arrived = code == 0 && answer.num(Arrived) != 0;
-                                                  end(arrived || code == Known ? "" : "B-033");
-                                                }});
+                                                           enum { Arrived = 2, Known = 99 };
+                                                           const int code = answer.result(failed);
+                                                           const bool arrived = code == 0 && answer.num(Arrived) != 0;
+                                                           end(arrived || code == Known ? "" : "B-033");
+                                                         }});
   }
 
   void end(const char* reason = "") {

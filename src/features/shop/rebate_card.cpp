@@ -25,9 +25,9 @@ void WPropsConnectServer::requestRebateCardInfoProtocol() {
 
 void WPropsConnectServer::startToBuy(int product) {
   YNetManager::shareYNetManager()->ask(92, {product}, {this, [](bool failed, const Fields& answer) {
-                                         if (!refused(answer.result(failed), {"B-186", "B-034"}))
-                                           overlayScreen(screen("WRechargeLayerAll"));
-                                       }});
+                                                         if (!refused(answer.result(failed), {"B-186", "B-034"}))
+                                                           overlayScreen(screen("WRechargeLayerAll"));
+                                                       }});
 }
 
 void WPropsConnectServer::protocolCallback174(bool failed, const Fields& answer) {

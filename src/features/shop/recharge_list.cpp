@@ -43,7 +43,8 @@ public:
           {.at = given->at() + DP(61, 0), .anchor = {.5f, 0}, .color = Color{85, 45, 250}});
     }
 
-    auto* box = put(this, slice("parameter_brown_min.png", DS(50, 16)), {.at = {w - D(18), h - D(12)}, .anchor = {1, 1}, .z = 1});
+    auto* box = put(this, slice("parameter_brown_min.png", DS(50, 16)),
+                    {.at = {w - D(18), h - D(12)}, .anchor = {1, 1}, .z = 1});
     put(box, text(fmt("%.2f", product.getProductPrice()), D(11), {.font = "Helvetica-Bold"}),
         {.at = {box->size().w - D(4), box->middle().y}, .anchor = {1, .5f}, .color = Color{255, 205, 17}});
     put(box, picture("recharge_dollars.png"), {.at = {D(3), box->middle().y}, .anchor = {.5f, .5f}});
@@ -54,7 +55,8 @@ class WRechargeLayer_Others : public FramedScreen {
 public:
   WRechargeLayer_Others() : FramedScreen("title_recharge.png") {
     for (auto& product : make<WRechargeDataModel>()->rows())
-      if (product->getProductId() >= FirstDiamonds && product->getProductId() <= LastDiamonds) products_.push_back(product);
+      if (product->getProductId() >= FirstDiamonds && product->getProductId() <= LastDiamonds)
+        products_.push_back(product);
     auto* list = addList(24, 262);
     list->setRows({this, [this] { return int(products_.size()); }},
                   {this, [this](int index) { return make<WRechargeCell>(*products_[index]); }});

@@ -33,9 +33,9 @@ public:
   const DegreeChest& getChest(int chest) const { return chests_[size_t(chest)]; }
   bool isClaimable(int chest) const { return getChest(chest).opensAt(chest == WeekChest ? week_ : day_); }
   const TaskList& getTasks() const { return tasks_; }
-  int64_t getDayEnd() const { return dayEnd_; } // by this device's clock; 0 until the server has told it
+  int64_t getDayEnd() const { return dayEnd_; }   // by this device's clock; 0 until the server has told it
   int64_t getWeekEnd() const { return weekEnd_; } // also 0 while no week runs
-  int getLiveDegreeAndTaskCount() const; // what can be claimed
+  int getLiveDegreeAndTaskCount() const;          // what can be claimed
 
   void requestNet170(bool wait = true);
   void claimChest(int chest);

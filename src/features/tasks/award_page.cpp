@@ -49,7 +49,8 @@ void TAwardUI::claimed(int code) {
   if (code == 0) {
     guideDid({36});
     showClaimable();
-  } else if (code != Fields::failed && guideHooks.getGuideSerialNum() > 0) KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(0);
+  } else if (code != Fields::failed && guideHooks.getGuideSerialNum() > 0)
+    KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(0);
 }
 
 // Vigour that does not fit would be lost.

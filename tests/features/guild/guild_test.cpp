@@ -116,7 +116,7 @@ TEST_F(Guild, TellsOnceThatItsEndIsNear) {
   answers[386] = {5, 0, now + 3725, 0, 0, 10};
   guild->openGuild();
   EXPECT_TRUE(tells(words("B-202")));
-  EXPECT_TRUE(rig.shown("Guild ends in 1 h")) << "he may come in";
+  EXPECT_TRUE(rig.shown("Disbands in 1 h")) << "he may come in";
   asked.clear();
   guild->openGuild();
   EXPECT_FALSE(tells(words("B-202")));

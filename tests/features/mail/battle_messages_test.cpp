@@ -13,8 +13,8 @@ TEST_F(BattleReports, TellWhatHasHappened) {
     std::string title, text;
   } cases[] = {
       {LadderAttack, 1, "7", 0, words("B-469"), "Ben attacked you, and you won."},
-      {LadderAttack, 0, "7", 2, words("B-470", 2), "Ben attacked you and won. You are number 7 now."},
-      {LadderRevenge, 0, "7", 0, words("B-469"), "Ben took revenge on you. You are number 7 now."},
+      {LadderAttack, 0, "7", 2, words("B-470", 2), "Ben attacked you and won. Your rank is now 7."},
+      {LadderRevenge, 0, "7", 0, words("B-469"), "Ben took revenge on you. Your rank is now 7."},
       {FriendRaid, 1, "0", 0, words("A-225"), words("A-227", "Ben")},
       {FriendRaid, 0, "90", 1, words("A-226", 1), words("A-228", "Ben", 90)},
       {WarQualifier, 1, "0", 0, words("A-266"), ""},

@@ -37,9 +37,7 @@ TEST_F(TalentScreens, ShowTheNewLevelWhenTheHonourHasArrived) {
   auto* talents = WTalentSystem::shareSystem();
   main->addLayer(eng::make<MTalentDesc>(101));
   rig.settle();
-  const auto skill = [](int level) {
-    return "Heroes of strength have " + std::to_string(2 * level) + "% more strength.";
-  };
+  const auto skill = [](int level) { return "Strength heroes have " + std::to_string(2 * level) + "% more strength."; };
   EXPECT_TRUE(rig.shown(words("B-408")) && rig.shown(skill(1)) && !rig.shown(skill(2)));
   talents->protocolCallback357(false, {0, 101, 1, 1000, 10, 0});
   rig.step(.05);

@@ -42,7 +42,8 @@ TEST_F(ServerTest, FulfilsAWishForWhichThePlayerPraysEachDay) {
 
   Fields wish;
   for (std::size_t at = 1; at < offers.size(); at += Width)
-    if (std::stoi(offers[at + Prayers]) <= 5 && offers[at + Kind] != "1") wish = Fields(&offers[at], &offers[at] + Width);
+    if (std::stoi(offers[at + Prayers]) <= 5 && offers[at + Kind] != "1")
+      wish = Fields(&offers[at], &offers[at] + Width);
   ASSERT_THAT(wish, SizeIs(Width));
   EXPECT_THAT(client.answer(98), ElementsAre("2")) << "for nothing";
   EXPECT_THAT(client.answer(97, {"9999"}), ElementsAre("3"));
@@ -54,8 +55,7 @@ TEST_F(ServerTest, FulfilsAWishForWhichThePlayerPraysEachDay) {
     EXPECT_THAT(client.answer(97, {wish[Id]}), ElementsAre("2")) << "has one";
     server.control("clock +86400");
   }
-  EXPECT_THAT(client.answer(98),
-              ElementsAre("0", "0", wish[Prayers], "0", wish[Thing], wish[Type], "1", wish[Count]));
+  EXPECT_THAT(client.answer(98), ElementsAre("0", "0", wish[Prayers], "0", wish[Thing], wish[Type], "1", wish[Count]));
   EXPECT_THAT(client.answer(96), ElementsAre("0", "0", "0", "0", "0", "", "0", "0"));
 }
 

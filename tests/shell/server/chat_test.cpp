@@ -14,8 +14,11 @@ TEST_F(ServerTest, PassesOnWhatIsSaid) {
   EXPECT_THAT(ben.read(111), ElementsAre("0", "1", "0", annsId, "Ben", "1", "Hello there"));
   EXPECT_EQ(ann.answer(110, {alone, bensId, "1", "Psst"})[3], "Ben");
   EXPECT_THAT(ben.read(111), ElementsAre("0", "2", "0", annsId, "Ben", "1", "Psst"));
-  for (const Fields& refused : {Fields{everyone, nobody, "0", ""}, {"7", nobody, "0", "Hi"}, {alone, annsId, "0", "Me"},
-                                {alone, "12", "0", "Who?"}, {}})
+  for (const Fields& refused : {Fields{everyone, nobody, "0", ""},
+                                {"7", nobody, "0", "Hi"},
+                                {alone, annsId, "0", "Me"},
+                                {alone, "12", "0", "Who?"},
+                                {}})
     EXPECT_THAT(ann.answer(110, refused), ElementsAre("7"));
 
   server.control("set horns 1");

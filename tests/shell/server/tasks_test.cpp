@@ -49,13 +49,15 @@ TEST_F(ServerTest, CountsADareFromWhenItIsAccepted) {
   const Fields tasks = client.ask(170);
   const auto dare = std::ranges::find_if(dares, [&](auto& id) { return std::ranges::count(tasks, id) > 0; });
   ASSERT_NE(dare, std::end(dares)) << "one each day";
-  server.control("set today-deeds \"battle won\"; 9; \"elite battle won\"; 9; \"hero raised\"; 9; \"vigour spent\"; 99");
+  server.control(
+      "set today-deeds \"battle won\"; 9; \"elite battle won\"; 9; \"hero raised\"; 9; \"vigour spent\"; 99");
   EXPECT_EQ(behind(client.ask(170), *dare, 3)[2], "3");
   EXPECT_THAT(client.ask(172, {*dare, "2"}), ElementsAre("1"));
   EXPECT_EQ(client.ask(173, {*dare})[2], "0");
   EXPECT_THAT(client.ask(173, {*dare}), ElementsAre("1"));
   EXPECT_EQ(behind(client.ask(170), *dare, 3)[2], "0");
-  server.control("set today-deeds \"battle won\"; 19; \"elite battle won\"; 19; \"hero raised\"; 19; \"vigour spent\"; 199");
+  server.control(
+      "set today-deeds \"battle won\"; 19; \"elite battle won\"; 19; \"hero raised\"; 19; \"vigour spent\"; 199");
   EXPECT_EQ(client.ask(172, {*dare, "2"})[0], "0");
 }
 

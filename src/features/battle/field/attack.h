@@ -28,7 +28,7 @@ private:
 
   BattleCardNode& card_; // the attack lives by calls of this node's
   battle::Attack message_;
-  eng::Ref<KSkillInfo> skill_; // a missing one lives only here
+  eng::Ref<KSkillInfo> skill_;        // a missing one lives only here
   std::vector<battle::Attack> combo_; // that are still to come
   std::vector<eng::Weak<BattleCardNode>> dead_;
   int turn_ = 0, launched_ = 0, deaths_ = 0;

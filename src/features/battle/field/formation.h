@@ -85,7 +85,7 @@ private:
   BattleLaw& law_;
   std::vector<eng::Ref<BattleCardNode>> cards_;
   std::map<std::string, BattleCardNode*> byId_, lenders_; // who lends his skill may stand on the field, too
-  int places_ = 0; // of the present layout
+  int places_ = 0;                                        // of the present layout
   bool walks_ = false;
   Turn turn_;
 };

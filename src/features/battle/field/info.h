@@ -14,7 +14,7 @@ struct BattleCardInfo {
   enum Type { Ordinary, Boss, GreatBoss };
 
   std::string cardId;
-  int cardSernum;             // the hero; -1 shows none
+  int cardSernum; // the hero; -1 shows none
   int hpPercent, enPercent;
   int breakthroughtLevel;
   int cardType;

@@ -30,9 +30,9 @@ public:
   void setDelegate(eng::Listener<KBalanceMenuDelegate> delegate) { delegate_.set(delegate); }
 
   static constexpr int RewardsTag = 13; // of the FloorRewards
-  bool locked = false;              // all buttons but sharing do nothing
-  int towerFloor = 0;               // for the text of a shared picture
-  eng::Weak<eng::Node> hiddenShade; // what darkens the battle, and shared pictures go without
+  bool locked = false;                  // all buttons but sharing do nothing
+  int towerFloor = 0;                   // for the text of a shared picture
+  eng::Weak<eng::Node> hiddenShade;     // what darkens the battle, and shared pictures go without
 
   void callback_rankAlert();                             // opens the ranking
   void callback_paradeAlert(const KFriendModel& passed); // offers to tell him

@@ -26,7 +26,7 @@ public:
   virtual void halveSpeed(bool /*on*/) {}       // while a flash shows
   virtual void hurryOn() {}                     // a touch, which may do so at the end
   virtual void viewBeTouch() {}
-  virtual void pvpJumpAction() {}                             // the button that skips the battle
+  virtual void pvpJumpAction() {} // the button that skips the battle
   virtual void openAutoPushTower() {}
   virtual void concelAutoPushTower() {}
   // The banner of the end has come so far.

@@ -14,7 +14,6 @@
 #include "support/layout.h"
 #include "ui/alerts.h"
 
-
 using namespace eng;
 
 namespace {
