@@ -32,7 +32,8 @@ struct GuildLetter {
   std::string fights{}, text{};
 };
 void sendGuildLetter(Call& call, const std::string& to, const GuildLetter& letter);
-void askToJoin(Call& call, Record& guild); // inhabitants, a few each day
+void tellGuildNews(Call& call, const std::string& to); // also without a letter: his game asks how things stand
+void askToJoin(Call& call, Record& guild);             // inhabitants, a few each day
 
 // The war.
 Fields guildFighters(World& world, const Record& guild);

@@ -71,6 +71,10 @@ void sendGuildLetter(Call& call, const std::string& to, const GuildLetter& lette
   // The oldest one makes room, but no reward does.
   for (std::size_t at = letters.size() - LetterWidth; at > 0 && letters.size() > most * LetterWidth; at -= LetterWidth)
     if (letters[at + Kind] != text(GuildLetter::WarReward)) forget(player, letters[at]);
+  tellGuildNews(call, to);
+}
+
+void tellGuildNews(Call& call, const std::string& to) {
   constexpr auto guildMail = "8"; // one of the notices of push 9
   call.tell(to, 9, {guildMail});
 }

@@ -239,6 +239,7 @@ static const Moment evening(warBegins, [](Call& call) {
     for (auto& id : guild->list("fighters")) world.player(id).set("guild-team", Fields());
     guild->set("target", 0);
     for (auto list : {"neighbours", "fighters"}) guild->set(list, Fields());
+    for (auto& id : guild->list("members")) tellGuildNews(call, id); // it can choose again
   }
 });
 

@@ -142,7 +142,7 @@ static void endRun(Player& player) {
   player.pay("today-tower-tries", 1);
   player.set("today-tower-dead", 1);
   for (auto value : {"floor", "skill", "shop", "revived", "walked"}) player.set(std::string("today-tower-") + value, 0);
-  for (auto value : {"line", "health", "battle", "given", "foes"})
+  for (auto value : {"line", "health", "battle", "record", "foes"})
     player.set(std::string("today-tower-") + value, Fields());
   player.set("today-tower-pets", Fields(2, nobody));
   player.set("today-tower-perfect", 1);
@@ -239,10 +239,10 @@ static combat::LineUp lineUpOf(const Player& player, const Climbers& climbers, i
   return lineUp;
 }
 
-// What has become of his heroes, or after a defeat of the enemies, until the client has shown it.
-static void keepResult(Player& player, unsigned seed, const combat::Result& result, const Climbers& climbers,
+// The stars, and what has become of his heroes, or after a defeat of the enemies, until the client has shown it.
+static void keepResult(Player& player, const combat::Result& result, const Climbers& climbers,
                        const combat::LineUp& foes) {
-  Fields battle = {text(seed), text(result.stars)};
+  Fields battle = {text(result.stars)};
   const auto healthAfter = [&](const std::string& id) {
     const auto left = result.standing.find(id);
     return left == result.standing.end() ? 0 : leftOf(left->second);
@@ -257,18 +257,16 @@ static void keepResult(Player& player, unsigned seed, const combat::Result& resu
   player.set("today-tower-battle", battle);
 }
 
-static std::string fight(Player& player, unsigned seed) {
+static std::string fight(Player& player) {
   const int floor = passed(player) + 1;
   const Climbers climbers = server::climbers(player);
   const combat::LineUp foes = enemies(player, floor);
-  const auto result = combat::battle(player,
-                                     {.kind = combat::Tower,
-                                      .red = lineUpOf(player, climbers, floor),
-                                      .blue = {foes},
-                                      .map = rowOfFloor(floor).number("map"),
-                                      .standing = climbers.standing},
-                                     seed);
-  keepResult(player, seed, result, climbers, foes);
+  const auto result = combat::battle(player, {.kind = combat::Tower,
+                                              .red = lineUpOf(player, climbers, floor),
+                                              .blue = {foes},
+                                              .map = rowOfFloor(floor).number("map"),
+                                              .standing = climbers.standing});
+  keepResult(player, result, climbers, foes);
   return result.record;
 }
 
@@ -305,25 +303,24 @@ static bool takeLine(Player& player, const Call& call) {
   return true;
 }
 
-// A battle that he has not settled is shown again as it was.
+// A battle that he has not settled is shown again as it was. Who comes back asks for it without a line-up.
 static Fields start(Call& call) {
   const std::string notOpen = "1", hasEnded = "2", noTries = "3";
   Player& player = *call.player;
+  if (const Fields unsettled = player.answerTo("today-tower-record"); !unsettled.empty()) return unsettled;
   if (player.number("level") < configNumber("Config_of_Tower", "limit_grade")) return {notOpen};
   if (player.number("today-tower-tries") <= 0) return {noTries};
   if (!player.number("today-tower-blessing") || passed(player) >= top()) return {hasEnded};
-  unsigned seed = chance();
-  if (const Fields& battle = player.list("today-tower-battle"); !battle.empty() && canFight(player))
-    seed = unsigned(std::stoul(battle[0]));
-  else if (!takeLine(player, call)) return {notOpen};
+  if (!takeLine(player, call)) return {notOpen};
   player.set("today-tower-dead", 0);
-  return joined({done, text(passed(player) + 1)}, combat::inPieces(fight(player, seed)));
+  return player.keepAnswer("today-tower-record", "",
+                           joined({done, text(passed(player) + 1)}, combat::inPieces(fight(player))));
 }
 
 // Who has stood up to the end fights on in the same order; the fallen fill what they leave free. Tells how many stand.
 static int takeWounds(Player& player, const Fields& battle) {
   Fields line, waiting, fallen;
-  for (std::size_t i = 2; i + 3 <= battle.size(); i += 3) {
+  for (std::size_t i = 1; i + 3 <= battle.size(); i += 3) {
     player.setNumberOf("today-tower-health", battle[i], std::stoi(battle[i + 1]));
     (battle[i + 2] == "1" ? line : battle[i + 1] == "0" ? fallen : waiting).push_back(battle[i]);
   }
@@ -341,17 +338,24 @@ static int takeWounds(Player& player, const Fields& battle) {
   return standing;
 }
 
-// Who asks again because the answer was lost hears the same.
+// The heroes have been revived, and have not fought since.
+static bool standsAgain(const Player& player) {
+  return player.number("today-tower-revived") && player.list("today-tower-battle").empty();
+}
+
+// Who asks again because the answer was lost hears the same. Who leaves after a revival finds the floor before him.
 static Fields finish(Call& call) {
+  const std::string hasEnded = "2", lost = "0";
   Player& player = *call.player;
   const Fields battle = player.list("today-tower-battle");
-  if (battle.empty()) return player.answerTo("today-tower-settled", "", {"2"});
-  const int stars = std::stoi(battle[1]), floor = passed(player) + 1;
+  if (battle.empty())
+    return player.answerTo("today-tower-settled", "", standsAgain(player) ? Fields{done, lost} : Fields{hasEnded});
+  const int stars = std::stoi(battle[0]), floor = passed(player) + 1;
   if (stars == 0) {
     endRun(player);
   } else {
     const int walked = takeWounds(player, battle);
-    for (auto over : {"battle", "given", "foes"}) player.set(std::string("today-tower-") + over, Fields());
+    for (auto over : {"battle", "record", "foes"}) player.set(std::string("today-tower-") + over, Fields());
     player.set("today-tower-floor", floor);
     player.add("today-tower-passed", 1);
     player.add("today-tower-stars", stars);
@@ -370,7 +374,7 @@ static Fields finish(Call& call) {
 
 static bool hasFallen(const Player& player) {
   const Fields& battle = player.list("today-tower-battle");
-  return !battle.empty() && battle[1] == "0";
+  return !battle.empty() && battle[0] == "0";
 }
 
 // Rewards.
@@ -397,24 +401,23 @@ static std::vector<Reward> jump(Player& player, int floor) {
   player.set("today-tower-dead", 0);
   player.set("today-tower-shop", 1);
   player.set("today-tower-walked", 0);
-  for (auto over : {"battle", "foes"}) player.set(std::string("today-tower-") + over, Fields()); // not seen to its end
+  for (auto over : {"battle", "record", "foes"}) // not seen to its end
+    player.set(std::string("today-tower-") + over, Fields());
   return all;
 }
 
-// The request is 0 for what waits, or the floor to jump to.
+// The request is 0 for what waits, or the floor to jump to. Each is given once.
 static Fields reward(Call& call) {
   const std::string nothing = "1", jumped = "2", hasEnded = "3", notOpen = "4";
   Player& player = *call.player;
   const int floor = std::atoi(call.field(0).c_str());
-  const Fields before = player.answerTo("today-tower-given", text(floor));
   std::vector<Reward> all;
   if (floor == 0) {
     for (auto& waits : player.list("tower-rewards")) add(all, rewardsOf(std::stoi(waits)));
-    if (all.empty()) return before.empty() ? Fields{nothing} : before;
+    if (all.empty()) return {nothing};
     player.set("tower-rewards", Fields());
   } else {
     if (player.number("today-tower-tries") <= 0 || !player.number("today-tower-blessing")) return {hasEnded};
-    if (!before.empty() && floor == passed(player)) return before;
     if (!mayJump(player, floor)) return {notOpen};
     all = jump(player, floor);
   }
@@ -422,7 +425,7 @@ static Fields reward(Call& call) {
   const int coins = takeCoins(all);
   Fields answer = {floor ? jumped : done, player.text("today-tower-stars"), text(coins)};
   append(answer, all, false);
-  return player.keepAnswer("today-tower-given", text(floor), answer);
+  return answer;
 }
 
 // What can be bought.
@@ -439,9 +442,6 @@ static Price priceOfRevival(const Player& player) {
   return {std::stoi(price.at(0)), std::stoi(price.at(1))};
 }
 // Nothing more is paid by who asks again because the answer was lost.
-static bool standsAgain(const Player& player) {
-  return player.number("today-tower-revived") && player.list("today-tower-battle").empty();
-}
 static Fields tellRevival(Call& call) {
   if (standsAgain(*call.player)) return answerWith({done}, {});
   return hasFallen(*call.player) ? answerWith({done}, priceOfRevival(*call.player)) : Fields{"2"};
@@ -455,8 +455,8 @@ static Fields revive(Call& call) {
   player.add("today-tower-revived", 1);
   player.set("today-tower-walked", 0);
   const Fields& battle = player.list("today-tower-battle");
-  player.set("today-tower-foes", Fields(battle.begin() + 2, battle.end()));
-  for (auto gone : {"battle", "health", "settled"}) player.set(std::string("today-tower-") + gone, Fields());
+  player.set("today-tower-foes", Fields(battle.begin() + 1, battle.end()));
+  for (auto gone : {"battle", "record", "health", "settled"}) player.set(std::string("today-tower-") + gone, Fields());
   return answerWith({done}, price);
 }
 

@@ -97,7 +97,9 @@ static Fields tellState(Call& call) {
   const WarMonth month;
   const Player& player = enter(call, month);
   int state = player.number("war-joined") ? Joined : Outside, lost = 0;
-  if (month.row && state == Joined) {
+  if (month.row && month.day() > WarMonth::days) {
+    state = Finished;
+  } else if (month.row && state == Joined) {
     const bool qualified = wins(player, Qualifiers) >= winsNeeded;
     if (player.number("war-lost") || (now() >= month.at("qualifiersEnd") && !qualified)) state = Out;
     else if (qualified) state = Qualified;
@@ -105,12 +107,9 @@ static Fields tellState(Call& call) {
       const std::string id = player.text("user-id");
       const WarFinals finals(call, month);
       lost = std::max(0, finals.lostOn(id));
-      const auto pairs = finals.pairs(std::min(day, WarMonth::days));
+      const auto pairs = finals.pairs(day);
       const auto pair = std::ranges::find_if(pairs, [&](auto& one) { return one.memberOf(id) >= 0; });
-      state = finals.lostOn(id) != 0                       ? Out
-              : day > WarMonth::days                       ? Finished
-              : pair != pairs.end() && pair->winner() >= 0 ? Qualified
-                                                           : Fighting;
+      state = finals.lostOn(id) != 0 ? Out : pair != pairs.end() && pair->winner() >= 0 ? Qualified : Fighting;
     }
   }
   const auto champions = warChampions(call);

@@ -42,7 +42,6 @@ PAdventureAlertView::PAdventureAlertView(TOLLGATETYPE kind, Told told)
       {.at = head->at() + Vec{head->size().w / 2 - D(30), head->size().h / 2 - D(55)}, .z = 100})
       ->setTarget([this] { leave(Closed); });
 
-  present_ = fairyland()->getAdventure(kind).present;
   fairyland()->registerNotificationList(this);
   const Vec at = foot_->middle();
   switch (kind) {
@@ -76,8 +75,7 @@ void PAdventureAlertView::onExit() {
 }
 
 void PAdventureAlertView::fairylandNotification() {
-  const bool present = fairyland()->getAdventure(kind_).present;
-  if (std::exchange(present_, present) && !present) leave(Closed);
+  if (!fairyland()->getAdventure(kind_).present) leave(Over);
 }
 
 Node* PAdventureAlertView::addButton(const char* caption, Vec at, Call<void()> tapped) {

@@ -20,7 +20,7 @@ public:
 
 private:
   void leave(End end, const eng::Call<void()>& then = {});
-  void fairylandNotification() override; // its time is up
+  void fairylandNotification() override; // its time may be up
   eng::Node* addButton(const char* caption, eng::Vec at, eng::Call<void()> tapped);
   eng::Node* addPanel(int place); // from the top
   void addText(const std::string& text);
@@ -42,5 +42,4 @@ private:
   Told told_; // empty once it has been called
   eng::Node *middle_, *foot_;
   int goodsLeft_ = 0;
-  bool present_; // as far as is known
 };

@@ -15,6 +15,7 @@ static int64_t now() { return KUserInformationModel::deviceTime(); }
 
 bool PFairylandConnectionServer::init() {
   net()->setCallBackTargetAndProtocolList(this, {{401, &PFairylandConnectionServer::protocolCallback401}});
+  clock_ = eng::Ticker(1, {this, &PFairylandConnectionServer::endWhatIsOver});
   return true;
 }
 
@@ -42,7 +43,7 @@ bool PFairylandConnectionServer::read(bool failed, const Fields& answer) {
     auto& adventure = adventures_[size_t(i)];
     adventure.present = answer.num(Adventures + 2 * i) != 0;
     adventure.end = now() + seconds;
-    adventure.over = adventure.end - (early > 0 && early <= seconds ? early : 0);
+    adventure.over = seconds == 0 ? 0 : adventure.end - (early > 0 && early <= seconds ? early : 0);
   }
   constexpr int done = 2;
   taskDone_ = answer.num(Adventures + 2) == done;
@@ -104,6 +105,15 @@ void PFairylandConnectionServer::bagOpened(bool failed, const Fields& answer) {
 // Adventures
 
 int64_t PFairylandConnectionServer::Adventure::left() const { return std::max<int64_t>(0, end - now()); }
+
+// A reward that is ready waits, and the stage beside it, unless that is called off.
+void PFairylandConnectionServer::endWhatIsOver() {
+  for (auto kind : adventures) {
+    const auto [present, end, over] = getAdventure(kind);
+    const bool waits = taskDone_ && (kind == TaskAdventure || (kind == StageAdventure && now() >= end));
+    if (present && over > 0 && now() >= over && !waits) endAdventure(kind);
+  }
+}
 
 void PFairylandConnectionServer::setTaskDone() {
   if (std::exchange(taskDone_, true)) return;

@@ -1,6 +1,7 @@
 #pragma once
 // How far the player has come in the fairyland, and what waits for him there. The server also tells of changes by
 // itself: each time, all maps that are open show themselves anew.
+#include "engine/scene/stage.h"
 #include "network/fields.h"
 #include "support/notifier.h"
 #include "support/single.h"
@@ -43,7 +44,7 @@ public:
   struct Adventure {
     bool present = false;
     int64_t end = 0;  // when its time has run out, by this device's clock
-    int64_t over = 0; // when it goes; sometimes that is earlier
+    int64_t over = 0; // when it goes; sometimes that is earlier, and 0 while only the server knows
     int64_t left() const;
   };
   const Adventure& getAdventure(TOLLGATETYPE kind) const { return adventures_[size_t(kind - StageAdventure)]; }
@@ -67,6 +68,7 @@ private:
   int taskFinished(bool failed, const Fields& answer);
   int rewardTaken(bool failed, const Fields& answer);
   int goodsBought(bool failed, const Fields& answer);
+  void endWhatIsOver();
   void tell() { listeners_.tell(&FairylandNotification::fairylandNotification); }
 
   bool explored_ = false, taskDone_ = false;
@@ -74,6 +76,7 @@ private:
   std::array<bool, gates> open_{};
   std::array<int, 3> bags_{};
   std::array<Adventure, 3> adventures_{};
+  eng::Ticker clock_;
 };
 
 inline PFairylandConnectionServer* fairyland() { return PFairylandConnectionServer::sharePFairylandConnectionServer(); }

@@ -201,22 +201,8 @@ void PFairylandExploreMainView::addAdventure(TOLLGATETYPE kind) {
 
 void PFairylandExploreMainView::addClock(Node* plate, TOLLGATETYPE kind) {
   auto* time = put(plate, text("", D(10)), {.at = plate->middle()});
-  const auto show = [time](int64_t seconds) { time->setText(clockText(seconds)); };
-  const int64_t left = fairyland()->getAdventure(kind).left();
-  show(left);
-  if (left == 0) return;
-  put(plate, make<Countdown>(Countdown::Shown{this,
-                                              [=, this](int64_t seconds) {
-                                                show(seconds);
-                                                const auto& adventure = fairyland()->getAdventure(kind);
-                                                if (seconds > adventure.end - adventure.over) return;
-                                                // The stage stays beside a reward that is ready, unless it is called
-                                                // off.
-                                                if (kind == StageAdventure && fairyland()->isTaskDone() && seconds == 0)
-                                                  return;
-                                                after(0, [kind] { fairyland()->endAdventure(kind); });
-                                              }}))
-      ->set(left);
+  put(plate, make<Countdown>(Countdown::Shown([time](int64_t seconds) { time->setText(clockText(seconds)); })))
+      ->set(fairyland()->getAdventure(kind).left());
 }
 
 void PFairylandExploreMainView::open(TOLLGATETYPE kind) {
@@ -224,11 +210,14 @@ void PFairylandExploreMainView::open(TOLLGATETYPE kind) {
   overlayScreen(make<PAdventureAlertView>(kind, PAdventureAlertView::Told{this, &PFairylandExploreMainView::left}));
 }
 
-// What the last battle has met comes by itself.
+// What the last battle has met comes by itself, unless it has gone meanwhile.
 void PFairylandExploreMainView::isFirstAdventure() {
-  for (auto kind : adventures)
-    if (PFairylandConnectionServer::isNew(kind))
+  for (auto kind : adventures) {
+    if (!PFairylandConnectionServer::isNew(kind)) continue;
+    if (map_->visible() && !fairyland()->getAdventure(kind).present) PFairylandConnectionServer::setSeen(kind);
+    else
       overlayScreen(make<PAdventureAlertView>(kind, PAdventureAlertView::Told{this, &PFairylandExploreMainView::left}));
+  }
 }
 
 void PFairylandExploreMainView::left(PAdventureAlertView::End end) {

@@ -3,6 +3,7 @@
 #include "engine/io/notices.h"
 #include "engine/text/edit_box.h"
 #include "guild/guild.h"
+#include "navigation/controller.h"
 #include "navigation/framed_screen.h"
 #include "navigation/player_row.h"
 #include "navigation/screens.h"
@@ -75,10 +76,14 @@ public:
   }
 
 private:
-  // He has founded one, or was taken in. While no answer comes, the next news of his guild try again.
+  // He has founded one, or was taken in, perhaps while other screens come or go.
   void enter() {
-    if (!guild()->getGuildId()) enters_ = false;
-    else if (!std::exchange(enters_, true)) guild()->openGuild({this, [this](int code) { enters_ = code >= 0; }});
+    if (!guild()->getGuildId() || std::exchange(enters_, true)) return;
+    guild()->openGuild({this, [this](bool opened) {
+                          enters_ = false;
+                          if (!opened && LTabBarController::shareLTabBarController()->getReplaceRuning())
+                            after("enter", 1, {this, &NGuildSearch::enter});
+                        }});
   }
 
   void search() {

@@ -109,15 +109,20 @@ void NGuildManager::change(const Deed& deed, const Call<void(const Fields&)>& do
              deed.timeoutMs);
 }
 
-// What the player sees may be old by now.
+// What the player sees is old by now.
 void NGuildManager::tellRefusal(int code, const Reasons& reasons) {
-  constexpr std::string_view inGuild = "B-224", inNoGuild = "B-229", guildGone = "B-223";
-  constexpr std::string_view notAllowed = "B-225", nobodyThere = "B-227";
-  const char* reason = code > 0 && size_t(code) <= reasons.size() ? reasons[size_t(code) - 1] : nullptr;
-  if (!reason) return;
-  alert(reason);
-  if (reason == inGuild || reason == inNoGuild || reason == guildGone) requstGuildSkill();
-  if (reason == notAllowed || reason == nobodyThere) request388();
+  if (code <= 0) return;
+  if (const char* reason = size_t(code) <= reasons.size() ? reasons[size_t(code) - 1] : nullptr) alert(reason);
+  askAgain();
+}
+
+void NGuildManager::askAgain(const Call<void()>& told) {
+  const auto heard = [=, this] {
+    told();
+    if (GuildId_) request386();
+    if (GuildId_ && !own_.members.empty()) request388(false);
+  };
+  requstGuildSkill({this, heard}, false);
 }
 
 // The way in.
@@ -149,21 +154,22 @@ int NGuildManager::infoTold(bool failed, const Fields& answer) {
   return 0;
 }
 
-static void openSearch() {
-  if (openScreen(screen("NGuildSearch"))) guideOnce(38, 1126);
+static bool openSearch() {
+  const bool opened = openScreen(screen("NGuildSearch"));
+  if (opened) guideOnce(38, 1126);
+  return opened;
 }
 
-void NGuildManager::openGuild(Answer<> told) {
+void NGuildManager::openGuild(Answer<bool> opened) {
   requstGuildSkill({this, [=, this](int code) {
-                      if (code == 0 && GuildId_) return net()->ask(386, {}, this, &NGuildManager::mainPageTold, told);
-                      if (code == 0) openSearch();
-                      told(code);
+                      if (code == 0 && GuildId_) return net()->ask(386, {}, this, &NGuildManager::openPage, opened);
+                      opened(code == 0 && openSearch());
                     }});
 }
 
 void NGuildManager::closeWithGuild(Node* box) {
-  notices::on(box, "guild", [box] {
-    if (!guild()->getGuildId()) closeScreen(box);
+  notices::on(box, "guild", [box, id = guild()->getGuildId()] {
+    if (guild()->getGuildId() != id) closeScreen(box);
   });
 }
 
@@ -199,48 +205,47 @@ void NGuildManager::readPage(const Fields& answer) {
   changed();
 }
 
-int NGuildManager::mainPageTold(bool failed, const Fields& answer) {
+bool NGuildManager::openPage(bool failed, const Fields& answer) {
   const int code = answer.result(failed, FighterPlaces);
   const auto leave = [this](const Call<void()>& stay) {
     return Call<void()>{this, [=, this] { ask("B-203", {this, &NGuildManager::request389}, stay); }};
   };
   switch (code) {
   case Done: break;
-  case InNoGuild: tellRefusal(code, {"B-229"}); return code;
+  case InNoGuild: tellRefusal(code, {"B-229"}); return false;
   case GuildFailed: alert("B-221"); [[fallthrough]];
-  case GuildGone:
-    openSearch();
+  case GuildGone: {
+    const bool opened = openSearch();
     forgetGuild();
-    return code;
+    return opened;
+  }
   case Closed: {
     const int64_t left = answer.num64(1);
     const std::string text = words("B-249", int(left / 3600), int(left % 3600 / 60), int(left % 60));
     if (MemberType_ == Leader) alert(text);
     else GAlertView::create(text, {{words("B-208"), leave({})}, {words("T-009")}});
-    return code;
+    return false;
   }
   case Ends:
     if (!prefs::flag(noticed)) {
       prefs::set(noticed, true);
-      const Call<void()> enter{this, [this] { net()->ask(386, {}, this, &NGuildManager::mainPageTold); }};
+      const Call<void()> enter{this, [this] { net()->ask(386, {}, this, &NGuildManager::openPage); }};
       if (answer.num(Type) == Leader) alert("B-202", enter);
       else GAlertView::create("B-202", {{words("B-208"), leave(enter)}, {words("T-009"), enter}});
-      return code;
+      return true; // after that
     }
     break;
-  default: return code;
+  default: return false;
   }
   readPage(answer);
-  openScreen(screen("NGuildMain"));
-  return 0;
+  return openScreen(screen("NGuildMain"));
 }
 
 // The tab opens what the server tells: there is no screen yet. When there will be none, the player stays where he is.
 static const screens::Row tab("NGuildManager", []() -> Ref<Node> {
-  guild()->openGuild([](int code) {
+  guild()->openGuild([](bool opened) {
     auto* main = LTabBarController::shareLTabBarController();
-    if (main && (code == Fields::failed || code == InNoGuild || code == Closed))
-      main->getTabBar()->changeLastBtnSprite();
+    if (main && !opened) main->getTabBar()->changeLastBtnSprite();
   });
   return nullptr;
 });

@@ -13,6 +13,7 @@
 // "UGuildCreateLayer", "UGuildRankLayer", "GuildShopLayer", "GuildDonateLayer", "UGuildSignetLayer"; and
 // "NGuildInputLayer", an overlay for what the player writes, with list({kind, text so far, number of the guild}).
 #include "engine/draw/sprite.h"
+#include "engine/scene/stage.h"
 #include "guild/records.h"
 #include "network/fields.h"
 #include "support/property.h"
@@ -52,7 +53,7 @@ public:
   static int getGuildLvSkillID(int level);           // -1 when there is no such level
 
   // The way in: the page of the guild, or the search for who is in none; and the team for its war.
-  void openGuild(Answer<> told = {});
+  void openGuild(Answer<bool> opened = {}); // false: he stays where he is
   void openFight();
   void requstGuildSkill(Answer<> told = {}, bool wait = true); // all about the player's guild
   void request386();                                           // what others have changed on its page
@@ -95,7 +96,7 @@ public:
   void cleanFightData() { fights_.clear(); }
   eng::Ref<WPvpIntegralResultInfo> getFightResult() const;
 
-  static void closeWithGuild(eng::Node* box); // that lies over its screens, as soon as the player is in none
+  static void closeWithGuild(eng::Node* box); // as soon as the player is in another one, or in none any more
 
 private:
   using Reasons = std::vector<const char*>; // why the server refuses, as refused() takes them
@@ -108,21 +109,25 @@ private:
   };
   void change(const Deed& deed, const eng::Call<void(const Fields&)>& done, const Answer<>& told = {});
   void tellRefusal(int code, const Reasons& reasons);
+  void askAgain(const eng::Call<void()>& told = {}); // quietly, for all that is known of his guild
   void changed() const;
   void forgetGuild();
   void readPage(const Fields& answer);
   void readMembers(const Fields& answer);
-  int mainPageTold(bool failed, const Fields& answer);
+  bool openPage(bool failed, const Fields& answer);
   int infoTold(bool failed, const Fields& answer);
   void readNeighbours(const Fields& answer, int from);
   static NGuildOtherInfoModel headOf(const Fields& answer);
-  void lettersTold(bool failed, const Fields& answer);
+  void lettersTold(const Fields& answer);
+  void tellNews(const std::string& news);
   void dropLetters(const std::vector<std::string>& ids);
   void tellLetters();
 
   std::vector<NGuildIconInfoItem> neighbours_;
   NGuildOtherInfoModel own_;
   GuildMessages messages_;
+  bool hasLetters_ = false; // since the login
+  eng::Ticker later_;
   int64_t dismissTime_ = 0; // by the server's clock
   // Of the war that is shown.
   NGuildMessageInfoItem report_;

@@ -5,6 +5,7 @@
 #include "data/texts.h"
 #include "engine/io/notices.h"
 #include "guild/guild.h"
+#include "navigation/controller.h"
 #include "navigation/news.h"
 #include "network/manager.h"
 #include "player/rewards.h"
@@ -53,31 +54,36 @@ static Message messageOf(const Fields& fields) {
 }
 
 void NGuildManager::request384(bool reads, bool wait) {
-  const YNetManager::Handler told{this, &NGuildManager::lettersTold};
+  const YNetManager::Handler told{this, [=, this](bool failed, const Fields& answer) {
+                                    const int code = answer.result(failed);
+                                    if (code == 0) lettersTold(answer);
+                                    else if (wait) refused(code, {"B-221"});
+                                  }};
   wait ? net()->ask(384, {int(reads)}, told) : net()->askQuietly(384, {int(reads)}, told);
 }
 
-void NGuildManager::lettersTold(bool failed, const Fields& answer) {
-  if (refused(answer.result(failed), {"B-221"})) return;
+// Much may have happened that they tell of. Wherever he is, the player hears that he is a member now, or none any more.
+void NGuildManager::lettersTold(const Fields& answer) {
   const GuildMessages known = std::exchange(messages_, {});
   for (auto& fields : answer.groups(1, 13)) messages_.push_back(messageOf(fields));
   tellLetters();
-  const auto isNew = [&](Message::Kind kind) {
-    return std::ranges::any_of(messages_, [&](auto& one) {
-      return one.messageType == kind && !std::ranges::count(known, one.messageId, &Message::messageId);
-    });
+  const auto isNews = [&](const Message& one) {
+    return (one.messageType == Message::Accepted || one.messageType == Message::Left) &&
+           !std::ranges::count(known, one.messageId, &Message::messageId);
   };
-  const auto changesHisOwn = {Message::Accepted, Message::Left, Message::NewLeader, Message::WarReport};
-  if (std::ranges::none_of(changesHisOwn, isNew)) return;
-  // Wherever he is, the player hears at once that he is a member now, or none any more.
-  const auto tell = [this, wasMember = GuildId_ != 0] {
-    const bool isMember = GuildId_ != 0;
-    if (wasMember == isMember) return;
-    const int kind = isMember ? Message::Accepted : Message::Left;
-    const auto letter = std::ranges::find(messages_, kind, &Message::messageType);
-    if (letter != messages_.end()) alert(words(isMember ? "B-266" : "B-268", letter->guildName, letter->masterName));
-  };
-  requstGuildSkill({this, tell}, false);
+  const auto news = std::ranges::find_if(messages_, isNews);
+  if (!std::exchange(hasLetters_, true) || news == messages_.end()) return askAgain();
+  askAgain({this, [this, news = *news] {
+              const bool accepted = news.messageType == Message::Accepted;
+              if (accepted == (GuildId_ != 0))
+                tellNews(words(accepted ? "B-266" : "B-268", news.guildName, news.masterName));
+            }});
+}
+
+// After a battle that he watches.
+void NGuildManager::tellNews(const std::string& news) {
+  if (LTabBarController::shareLTabBarController()) alert(news);
+  else later_ = Ticker(1, {this, [=, this] { tellNews(news); }}, -1, 1);
 }
 
 void NGuildManager::tellLetters() {

@@ -46,7 +46,6 @@ public:
     left_ = put(this, make<Countdown>(Countdown::Shown{this, &NGuildMain::showEnd},
                                       Call<void()>{[] { guild()->requstGuildSkill(); }}));
     notices::on(this, "guild", &NGuildMain::refresh);
-    notices::on(this, "guild letters", [] { guild()->request386(); });
     refresh();
   }
 

@@ -35,7 +35,6 @@ public:
     put(this, captioned("guild_setting.png", DS(70, 40), [] { overlayScreen(make<NGuildAlert>()); }),
         {.at = {size().w - D(58), D(36)}});
     notices::on(this, "guild", &NGuildMyGuild::refresh);
-    notices::on(this, "guild letters", [] { guild()->request388(false); });
     refresh();
     guild()->request388();
   }

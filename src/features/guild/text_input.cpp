@@ -29,7 +29,7 @@ public:
         {.at = DP(70, 34)});
     put(box, captioned("btn_cancel_normal.png", DS(90, 40), {this, [this] { closeScreen(this); }}),
         {.at = DP(166, 34)});
-    if (type == DescriptionInput) NGuildManager::closeWithGuild(this);
+    NGuildManager::closeWithGuild(this);
   }
 
 private:

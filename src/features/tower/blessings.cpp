@@ -26,7 +26,7 @@ static std::array<Blessing, 3> blessings() {
 
 static Ref<Node> cardOf(const Blessing& blessing) {
   auto card = LMenu::create("lottery_bg.png");
-  put(card.get(), fitted(words(blessing.name), D(10), DS(64, 13)), {.at = {card->middle().x, D(105)}});
+  put(card.get(), fitted(words(blessing.name), D(10), DS(64, 13)), {.at = DP(43, 112)});
   put(card.get(), picture(blessing.icon), {.at = {card->middle().x, card->size().h * .58f}});
   // Behind the digits, the picture has a plus, a minus and a percent sign.
   const char* sign = blessing.percent < 0 ? ";%d<" : ":%d<";

@@ -28,14 +28,17 @@ using Model = ZPushTowerDataModel;
 // A way through the tower: what the server is asked, one after the other, and what follows once it has agreed to all.
 struct ZPushTowerManager::Way {
   std::vector<Model::Question> questions;
-  void (ZPushTowerManager::*end)() = nullptr; // none where the screen that asks goes on by itself
+  void (ZPushTowerManager::*end)() = nullptr;       // none where the screen that asks goes on by itself
+  void (ZPushTowerManager::*otherwise)() = nullptr; // when the first question is refused with 1: it is not needed
 };
 
 struct ZPushTowerManager::Ways {
   using M = ZPushTowerManager;
-  // Between battles. A run begins with the blessing of the day, and each tenth floor with a look at the next ones.
+  // Between battles. A run begins with the blessing of the day, and each tenth floor with a look at the next ones. Who
+  // has left a battle sees it first: that is all the server shows without a line-up.
   static inline const Way around{{Model::Records, Model::Run}};
-  static inline const Way blessing{{Model::Blessing, Model::Run, Model::FloorsAhead}, &M::showFloors};
+  static inline const Way blessing{{Model::Blessing, Model::Run, Model::FloorsAhead}, &M::showFloors, &M::goUp};
+  static inline const Way unsettled{{Model::Battle, Model::Run}, &M::enterBattle, &M::goUp};
   static inline const Way floors{{Model::Run, Model::FloorsAhead}, &M::showFloors};
   static inline const Way heroes{{Model::LineUp}, &M::showHeroes};
   static inline const Way battle{{Model::Battle, Model::Run}, &M::enterBattle};
@@ -50,7 +53,8 @@ struct ZPushTowerManager::Ways {
   static inline const Way reward{{Model::Rewards}, &M::takeRewards};
   static inline const Way nextFloor{{Model::LineUp, Model::Battle, Model::Run}, &M::bringEnemies};
   static inline const Way priceOfRevival{{Model::RevivalPrice}, &M::askRevival};
-  static inline const Way revival{{Model::Revival, Model::LineUp, Model::Battle, Model::Run}, &M::bringHeroes};
+  static inline const Way revival{{Model::Revival}, &M::standUp};
+  static inline const Way revived{{Model::LineUp, Model::Battle, Model::Run}, &M::bringHeroes};
 };
 
 // What waits after a floor that was won, in this order. Each of them leads back here when it is done, so that nothing
@@ -114,7 +118,6 @@ static constexpr Refusal refusals[] = {
 void ZPushTowerManager::refuse(Model::Question question, int code) {
   constexpr int tooPoor = 1;
   if (code == tooPoor && (question == Model::Purchase || question == Model::Revival)) return cannotPay();
-  if (code == 1 && question == Model::Blessing) return go(Ways::floors); // he has one, and the answer was lost
   for (auto& refusal : refusals) {
     if (refusal.question != question || refusal.code != code) continue;
     const bool leaves = refusal.isOver || TowerMode::running();
@@ -161,6 +164,7 @@ void ZPushTowerManager::ask(const Way& way, size_t next, const Fields& fields, c
                    return;
                  }
                  busy_ = false;
+                 if (next == 0 && code == 1 && way.otherwise) return (this->*way.otherwise)();
                  refuse(question, code);
                }});
 }
@@ -177,8 +181,9 @@ void ZPushTowerManager::requestRankInfo(Then then) { go(Ways::ranking, {}, then)
 
 void ZPushTowerManager::beginInterfaceToNewInterface() {
   if (!model_->gethadSelectedBasicBuff()) openBasicBuffInterface();
-  else if (!isAtTop()) go(model_->isTenthLev() ? Ways::floors : Ways::heroes);
+  else if (!isAtTop()) go(Ways::unsettled);
 }
+void ZPushTowerManager::goUp() { go(model_->isTenthLev() ? Ways::floors : Ways::heroes); }
 
 // Screens. After a battle the main scene begins anew with them.
 
@@ -188,6 +193,7 @@ static void show(const Call<Ref<Node>()>& make, void (*open)(Ref<Node>) = pushSc
 }
 
 void ZPushTowerManager::openBeginInterface() {
+  revived_ = false;
   show([] { return screen("RPushTowerStartLayer"); }, [](Ref<Node> start) { openScreen(start); });
 }
 void ZPushTowerManager::openBasicBuffInterface() {
@@ -241,6 +247,7 @@ void ZPushTowerManager::bringEnemies() {
   floors->initNewEnemyArray(model_->battle);
 }
 void ZPushTowerManager::bringHeroes() {
+  revived_ = false;
   auto* floors = TowerMode::running();
   if (!floors || !model_->battle) return enterBattle();
   showFloor(*model_->battle);
@@ -268,17 +275,22 @@ void ZPushTowerManager::battleToNext() {
   if (!isAtTop()) go(model_->isTenthLev() && !isAutomatic() ? Ways::floors : Ways::nextFloor);
 }
 void ZPushTowerManager::battleToFormationInterface() {
-  if (!isAtTop()) go(model_->isTenthLev() ? Ways::floors : Ways::heroes);
+  if (!isAtTop()) goUp();
 }
 
-// After a defeat.
+// After a defeat. Heroes who have been paid for fight on, whatever he taps, until he has seen it.
 
+void ZPushTowerManager::standUp() {
+  revived_ = true;
+  go(Ways::revived);
+}
 void ZPushTowerManager::askRevival() {
   const auto [currency, amount] = model_->price;
   if (amount == 0) return go(Ways::revival); // he has paid, and the answer was lost
   question(words("Z-380", amount, words(currency == 1 ? "T-004" : "T-005")), {this, [this] { go(Ways::revival); }});
 }
 void ZPushTowerManager::cancelResurgence() {
+  if (revived_) return go(Ways::revived);
   question("Z-390", [] { notices::post("PTResurgenceHeroCancel"); });
 }
 
@@ -289,7 +301,7 @@ void ZPushTowerManager::serveBattles() {
   tower.battleFinished = [](bool, const Fields& told) { getInstance()->go(Ways::result, told); };
   tower.battleFinishedToNextStep = [] { getInstance()->battleFinishedToNextStep(); };
   tower.battleToNext = [] { getInstance()->battleToNext(); };
-  tower.reviveAllHero = [] { getInstance()->go(Ways::priceOfRevival); };
+  tower.reviveAllHero = [] { getInstance()->go(getInstance()->revived_ ? Ways::revived : Ways::priceOfRevival); };
   tower.cancelResurgence = [] { getInstance()->cancelResurgence(); };
   tower.battleToFormationInterface = [] { getInstance()->battleToFormationInterface(); };
   tower.openBuffShopInterface = [] { getInstance()->openBuffShopInterface(); };

@@ -39,6 +39,7 @@ private:
 
   // Where ways end.
   void openBasicBuffInterface();
+  void goUp();
   void showFloors();
   void showHeroes();
   void openShop();
@@ -49,6 +50,7 @@ private:
   void leaveShop();
   void takeRewards();
   void askRevival();
+  void standUp();
 
   // From battles.
   void battleFinishedToNextStep();
@@ -63,6 +65,7 @@ private:
   eng::Ref<ZPushTowerDataModel> model_;
   eng::Weak<eng::Node> shop_;               // waits for him to buy something
   bool shopped_ = false, rewarded_ = false; // since the last floor
+  bool revived_ = false;                    // his heroes, and he has not seen them fight yet
   bool busy_ = false;                       // on a way
   eng::Ticker again_;
 };

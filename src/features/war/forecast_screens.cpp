@@ -24,7 +24,7 @@ public:
   UMultiSWarMyForecastLayer() : WarScreen("msw_my_forecast.png"), days_(war()->getMyForecastCount()) {
     auto* list = addList(24, 262);
     list->setRows([days = days_] { return days; }, {this, [this](int index) { return row(days_ - index); }});
-    list->setTapped([days = days_](LTableViewCell*, int index) { war()->request439(days - index); });
+    list->setTapped([days = days_](LTableViewCell*, int index) { war()->request439(days - index, true); });
   }
 
 private:
@@ -118,8 +118,9 @@ public:
     count_ = put(this, text("", D(11)), {.at = DP(20, 45), .anchor = {0, .5f}, .color = Color{255, 215, 80}});
     put(this, fitted(words("B-757"), D(11), DS(280, 14)),
         {.at = DP(20, 29), .anchor = {0, .5f}, .color = Color{220, 220, 220}});
-    showCount();
-    notices::on(this, warTimeChanged, [this] { list_->readData(false); }); // the day's fights may have begun
+    show();
+    notices::on(this, warTimeChanged, [] { war()->request439(war()->lastPairs.day, false); });
+    notices::on(this, warPairsChanged, [this] { show(); });
   }
 
 private:
@@ -137,11 +138,13 @@ private:
         pair.myForecast = index;
       }
     war()->lastPairs.forecastsLeft--;
-    showCount();
-    list_->readData(false);
+    show();
   }
 
-  void showCount() { count_->setText(words("B-756", war()->lastPairs.forecastsLeft)); }
+  void show() {
+    count_->setText(words("B-756", war()->lastPairs.forecastsLeft));
+    list_->readData(false);
+  }
 
   LTableView* list_;
   Label* count_;

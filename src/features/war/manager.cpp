@@ -60,10 +60,9 @@ void UMultiSWarManager::updateState() {
   const int day = getMyForecastCount(), session = getSessionKey();
   if (state == timeState_ && day == day_ && session == session_) return;
   timeState_ = state;
-  const bool warBegins = std::exchange(session_, session) != session; // perhaps in the same state
-  const bool dayBegins = std::exchange(day_, day) != day;
-  if (dayBegins && day > 0 && getPlayerState() == Qualified) setPlayerState(Fighting);
-  if (warBegins || dayBegins || getPlayerState() == Fighting) request437(false);
+  session_ = session;
+  if (std::exchange(day_, day) != day && day > 0 && getPlayerState() == Qualified) setPlayerState(Fighting);
+  request437(false);
   notices::post(warTimeChanged);
 }
 
@@ -223,9 +222,10 @@ void UMultiSWarManager::request438(Answer<std::vector<Ref<UMSWMemberModel>>> tol
   });
 }
 
-void UMultiSWarManager::request439(int day) {
-  const auto told = [this](bool failed, const Fields& fields) {
-    if (refused(fields.result(failed), {"B-712"})) return;
+void UMultiSWarManager::request439(int day, bool opens) {
+  const auto told = [=, this](bool failed, const Fields& fields) {
+    const int code = fields.result(failed);
+    if (opens ? refused(code, {"B-712"}) : code != 0) return;
     WarAnswer answer(fields);
     Pairs told{.day = answer.num(), .forecastsLeft = answer.num()};
     const auto backed = answer.texts();
@@ -241,9 +241,12 @@ void UMultiSWarManager::request439(int day) {
       if (!answer.isWhole()) return;
     }
     lastPairs = std::move(told);
-    pushScreen(warPairs());
+    if (opens) pushScreen(warPairs());
+    else notices::post(warPairsChanged);
   };
-  YNetManager::shareYNetManager()->ask(439, {everyTime, day}, {this, told});
+  auto* net = YNetManager::shareYNetManager();
+  if (opens) net->ask(439, {everyTime, day}, {this, told});
+  else net->askQuietly(439, {everyTime, day}, {this, told});
 }
 
 void UMultiSWarManager::request436(int day, const std::string& guid, Answer<> told) {

@@ -6,7 +6,8 @@
 //   if (war->refreshTimeState() == SignUp) war->request431();
 //
 // What changes by itself is told by notices: warTimeChanged when the war goes on, or the player's state has changed;
-// warHomeChanged when the server has told anew how the war stands; warTeamChanged when he has another team.
+// warHomeChanged when the server has told anew how the war stands, and warPairsChanged how the pairs do; warTeamChanged
+// when he has another team.
 #include "engine/scene/stage.h"
 #include "player/user.h"
 #include "war/calendar.h"
@@ -15,6 +16,7 @@
 inline constexpr char warTimeChanged[] = "UMultiSWarNotifyTimeStateChange";
 inline constexpr char warHomeChanged[] = "UMultiSWarNotifyRefreshMianLayer";
 inline constexpr char warTeamChanged[] = "UMultiSWarNotifyTeamChange";
+inline constexpr char warPairsChanged[] = "war pairs";
 
 enum EMSW_Player_State { NotJoined = 1, Joined, Fighting, Qualified, Out, NoMoreFights };
 
@@ -45,10 +47,10 @@ public:
   void request444();                   // and in the group stage
   void request437(bool enterMain);     // how the war stands: opens its main screen, or only refreshes it
   void request438(Answer<std::vector<eng::Ref<UMSWMemberModel>>> told); // all champions, the latest first
-  void request439(int day);                                             // opens the screen of that day's pairs
-  void request436(int day, const std::string& guid, Answer<> told);     // backs somebody
-  void request440(int day, int pair, int fight);                        // shows a fight of the finals, each from 1 on
-  void request442();                                                    // who has won the last war
+  void request439(int day, bool opens); // that day's pairs: opens their screen, or only refreshes it
+  void request436(int day, const std::string& guid, Answer<> told); // backs somebody
+  void request440(int day, int pair, int fight);                    // shows a fight of the finals, each from 1 on
+  void request442();                                                // who has won the last war
 
   // After a fight: into the main scene, to where the player came from.
   void setFightWin(bool won) { fightWon_ = won; }

@@ -176,13 +176,16 @@ TEST_F(Guild, CanBeLeftAtItsDoor) {
 }
 
 TEST_F(Guild, LetsMembersGoWhereverTheyAre) {
+  answers[384] = letters({Letter::Left}, "", 1);
+  guild->request384(false);
   guild->openGuild();
   rig.settle();
+  EXPECT_FALSE(rig.shown(words("T-009"))) << "an old letter is no news";
   pushScreen(screen("NGuildMyGuild"));
   overlayScreen(make<NGuildAlert>());
   overlayScreen(make<HProgressBarView>(NGuildManager::Coins));
   rig.settle();
-  answers[384] = letters({Letter::Left});
+  answers[384] = letters({Letter::WarBegins, Letter::Left});
   answers[387] = {1};
   answers[388] = {2};
   notices::post("GuildMessageGetCountNotify");
@@ -211,14 +214,15 @@ TEST_F(Guild, CountsWhatIsGivenAndPaid) {
   EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 4999950000);
   EXPECT_EQ(guild->getGuildSkillId(), NGuildManager::getGuildLvSkillID(4));
   answers[398] = {5};
+  answers[387] = {0, 7, 500104, 500201, 5, 4, 250, 850, 0};
   guild->request398(NGuildManager::Heroes, 0, {"a", "b"});
   EXPECT_THAT(requests[398].texts(), ElementsAre("4", "0", "a", "b"));
   EXPECT_TRUE(tells(words("B-239")));
   EXPECT_EQ(guild->getGuildContribution(), 250);
-  asked.clear();
   answers[398] = {2};
+  answers[387] = {1};
   guild->request398(NGuildManager::Coins, 5);
-  EXPECT_THAT(asked, ElementsAre(398, 387)) << "what else has changed for who is no member?";
+  EXPECT_EQ(guild->getGuildId(), 0) << "he is no member any more";
 }
 
 TEST_F(Guild, ListsMembersForTheirLeader) {

@@ -85,10 +85,13 @@ TEST_F(Tower, TheWayUpBeginsWithWhatIsNext) {
   } cases[] = {
       {{.blessed = false}, {}, [](Node* screen) { return as<YPushTowerTodayAdditionView>(screen) != nullptr; }},
       {{.floor = 20},
-       {Model::Run, Model::FloorsAhead},
+       {Model::Battle, Model::Run, Model::FloorsAhead},
        [](Node* screen) { return as<YPushTowerStageInfoView>(screen) != nullptr; }},
-      {{.floor = 4}, {Model::LineUp}, [](Node* screen) { return as<WStartGamePTLayer>(screen) != nullptr; }},
+      {{.floor = 4},
+       {Model::Battle, Model::LineUp},
+       [](Node* screen) { return as<WStartGamePTLayer>(screen) != nullptr; }},
   };
+  const Fields unsettled = std::exchange(answers[Model::Battle], Fields{1});
   for (auto& [run, questions, shows] : cases) {
     tell(run);
     main->setLayerNoVisible(screen("RPushTowerStartLayer"));
@@ -97,6 +100,9 @@ TEST_F(Tower, TheWayUpBeginsWithWhatIsNext) {
     rig.settle();
     EXPECT_TRUE(shows(top())) << run.floor;
   }
+  answers[Model::Battle] = unsettled;
+  tower->beginInterfaceToNewInterface();
+  EXPECT_TRUE(soon([] { return TowerMode::running() != nullptr; })) << "a battle that he has left comes first";
 }
 
 TEST_F(Tower, ReadsWhatTheServerTells) {
@@ -228,6 +234,18 @@ TEST_F(Tower, ADefeatIsThePlayersOwnAffair) {
   rig.settle();
   EXPECT_THAT(after([&] { rig.tap("OK"); }), ElementsAre()) << "no shop opens for who cannot pay";
   EXPECT_EQ(TowerMode::running()->getAutoPower(), 2);
+
+  // What he has paid for comes, also when its first answer was lost and he would rather leave.
+  answers[Model::Revival] = {0, 2, 20};
+  const Fields battle = answers.extract(Model::Battle).mapped();
+  rig.settle();
+  rig.tap("btn_relive");
+  rig.settle();
+  EXPECT_THAT(after([&] { rig.tap("OK"); }), ElementsAre(Model::Revival, Model::LineUp, Model::Battle));
+  EXPECT_THAT(after([&] { battleHooks.tower.cancelResurgence(); }), ElementsAre(Model::LineUp, Model::Battle));
+  answers[Model::Battle] = battle;
+  EXPECT_THAT(after([&] { battleHooks.tower.reviveAllHero(); }), ElementsAre(Model::LineUp, Model::Battle, Model::Run));
+  EXPECT_TRUE(TowerMode::running()->isFighting());
 }
 
 TEST_F(Tower, WhatIsRefusedInABattleLeadsBackToTheStart) {

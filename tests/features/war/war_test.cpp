@@ -317,7 +317,7 @@ TEST_F(War, ShowsFightsThatAreOver) {
   at(202701, 18, 10 * hour);
   answers[439] = pairs(2, 0, {{1, 3}});
   open(warHome());
-  war()->request439(2);
+  war()->request439(2, true);
   rig.settle();
   EXPECT_TRUE(rig.shown("msw_win_word"));
   tap("btn_replay_normal");
@@ -329,8 +329,18 @@ TEST_F(War, ShowsFightsThatAreOver) {
   rig.settle();
   EXPECT_TRUE(rig.shown("msw_win_word"));
 
+  // Who is there while they are fought sees how they end.
+  at(202701, 18, 43500);
+  answers[439] = pairs(2, 0, {{1, 0}});
+  war()->request439(2, true);
+  rig.settle();
+  answers[439] = pairs(2, 0, {{3, 0}});
+  EXPECT_FALSE(rig.shown("msw_win_word"));
+  at(202701, 18, 45600);
+  EXPECT_TRUE(rig.shown("msw_win_word"));
+
   answers[439] = pairs(2, 0, {{-1, 1}});
-  war()->request439(2);
+  war()->request439(2, true);
   rig.settle();
   EXPECT_TRUE(rig.shown("msw_giveup_word"));
   EXPECT_TRUE(rig.shown("msw_win_word"));

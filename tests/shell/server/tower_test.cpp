@@ -87,7 +87,9 @@ TEST_F(Tower, KeepsARunThroughALostLine) {
   const Fields battle = ask(Battle, lineUp());
   EXPECT_EQ(battle.at(1), "1");
   client = enter();
-  EXPECT_EQ(ask(Battle, lineUp({"card-10"})), battle) << "it cannot be fought in another way";
+  server->control("set odds 1");
+  for (const Fields& other : {lineUp({"card-10"}), {"1700000000"}})
+    EXPECT_EQ(ask(Battle, other), battle) << "it cannot be fought in another way";
   EXPECT_THAT(ask(Result, {"0"}), ElementsAre("0", "3"));
   client = enter();
   EXPECT_THAT(ask(Result, {"0"}), ElementsAre("0", "3")) << "the answer was lost";
@@ -110,7 +112,7 @@ TEST_F(Tower, GivesAndSellsOnTheWay) {
   EXPECT_EQ(run(ToShop), "1");
   const Fields reward = ask(Reward, {"0"});
   EXPECT_THAT(Fields(reward.begin(), reward.begin() + 3), ElementsAre("0", "15", "200"));
-  EXPECT_EQ(ask(Reward, {"0"}), reward) << "the answer was lost";
+  EXPECT_THAT(ask(Reward, {"0"}), ElementsAre("1")) << "it is given once";
   climb(1);
   EXPECT_THAT(ask(Reward, {"0"}), ElementsAre("1"));
   climb(4);
@@ -122,7 +124,7 @@ TEST_F(Tower, GivesAndSellsOnTheWay) {
   const Fields jump = ask(Reward, {"20"});
   EXPECT_THAT(Fields(jump.begin(), jump.begin() + 3), ElementsAre("2", "30", "900"));
   EXPECT_EQ(run(NextFloor), "21");
-  EXPECT_EQ(ask(Reward, {"20"}), jump) << "the answer was lost";
+  EXPECT_THAT(ask(Reward, {"20"}), ElementsAre("4")) << "he is there";
   EXPECT_EQ(run(NextFloor), "21");
 }
 
@@ -135,6 +137,8 @@ TEST_F(Tower, EndsWithADefeatUnlessTheHeroesStandUpAgain) {
   EXPECT_THAT(ask(PriceOfRevival), ElementsAre("0", "2", "20"));
   EXPECT_THAT(ask(Revival), ElementsAre("0", "2", "20"));
   EXPECT_THAT(ask(Revival), ElementsAre("0", "0", "0")) << "the answer was lost";
+  EXPECT_THAT(ask(Result, {"0"}), ElementsAre("0", "0")) << "he leaves for now";
+  EXPECT_EQ(run(Floor), "1");
   server->control("set today-tower-foes floor-1; 0; floor-3; 400");
   EXPECT_THAT(sides(ask(Battle, lineUp())).blue, ElementsAre(testing::FloatNear(.4f, .01f))) << "who still stood there";
   EXPECT_THAT(ask(Revival), ElementsAre("1", "2", "40")) << "he has 30 diamonds left";
@@ -186,9 +190,7 @@ TEST_F(Tower, GoesOnWithOthersWhenAllWhoCouldFightAreGone) {
   EXPECT_EQ(ask(Battle, lineUp())[0], "0");
   EXPECT_EQ(sides(ask(Battle, lineUp())).red, 5u) << "also who had fallen";
 
-  // Or before the end of a battle was seen.
+  ask(Result, {"0"});
   server->control("set today-tower-line card-gone");
-  const Fields battle = ask(Battle, lineUp());
-  EXPECT_EQ(battle[0], "0");
-  EXPECT_EQ(sides(battle).red, 5u);
+  EXPECT_EQ(sides(ask(Battle, lineUp())).red, 5u);
 }

@@ -122,7 +122,7 @@ TEST_F(WarTest, LastsAMonth) {
   EXPECT_THAT(Fields(hall.begin(), hall.begin() + 4), ElementsAre("0", "1", "1", champion.name));
 
   at("25 10:00");
-  EXPECT_EQ(state(), "5");
+  EXPECT_EQ(state(), "6") << "nobody fights any more";
 
   // Another month, another war.
   at("1 10:00");
