@@ -8,34 +8,24 @@ using namespace eng;
 
 // Skills
 
-static bool costsMana(const YSkillNode& skill) {
-  return skill.getSkillTypeOfTouchOff() != YSkillNode::Passive && skill.getSkillType() != YSkillNode::Rebound &&
-         skill.getSkillType() != YSkillNode::AnswersHits;
-}
-
 // With all that it touches off, and the skills of the hero whom it turns a card into.
-void YGameInitDataNode::initSkillInfo(int serial, Owner owner, int equip, int key) {
+void YGameInitDataNode::initSkillInfo(int serial, int equip, int key) {
   if (serial == 0 || serial == -1) return;
   auto skill = make<YSkillNode>(*KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(serial), equip);
-  if (!costsMana(*skill)) skill->setSkillManaCost(0);
-  else if (owner.card)
-    skill->setSkillManaCost(skill->getSkillManaCostRatio() == 0
-                                ? 0
-                                : owner.card->getManaCost1BySkillIndex() +
-                                      owner.card->getManaCost2BySkillIndex() * skill->getSkillManaCostRatio());
+  if (!skill->costsMana()) skill->setSkillManaCost(0);
   if (!skillNodeDic.emplace(key == -1 ? serial : key, skill).second) return; // and all that follows from it
-  initSkillInfo(skill->getSkillBeTouchOffSkillSerialNum(), owner, owner.card ? -1 : equip);
+  initSkillInfo(skill->getSkillBeTouchOffSkillSerialNum());
   if (const int hero = skill->getSkillChangeCard()) {
     const auto& row = *KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(hero);
-    initSkillInfo(row.getCardModeOfAttack(), owner);
-    for (int own : row.cardSkillSerialNums) initSkillInfo(own, owner);
+    initSkillInfo(row.getCardModeOfAttack());
+    for (int own : row.cardSkillSerialNums) initSkillInfo(own);
   }
 }
 
-void YGameInitDataNode::initHeroSkills(const YCardNode& node, const KCardInfoModel& card) {
-  initSkillInfo(node.getCardModeOfAttack(), {&card});
+void YGameInitDataNode::initHeroSkills(const YCardNode& node) {
+  initSkillInfo(node.getCardModeOfAttack());
   for (auto& piece : node.equipNodes)
-    for (int skill : piece.equipSkillSerialNums) initSkillInfo(skill, {&card}, piece.EquipSerialNum);
+    for (int skill : piece.equipSkillSerialNums) initSkillInfo(skill, piece.EquipSerialNum);
 }
 
 // What strengthening has added to its equipment counts as one more skill of the card.
@@ -97,14 +87,14 @@ std::optional<YArrayPositionNode> YGameInitDataNode::initArrayPositionWith(const
     node->setCardManaAddRate(float(hero->getMagicBuff() + 100) / 100);
   }
   addEquipBonus(*node, *card, index);
-  // Cards of one quality share a skill, with what it costs the first of them.
+  // Cards of one quality share a skill.
   for (int i = 0; i < 4; i++) {
     int& skill = node->cardSkillSerialNums[i];
     const int key = skill * 10 + card->getCardInfo()->getCardQuality();
-    initSkillInfo(skill, {card}, -1, key);
+    initSkillInfo(skill, -1, key);
     skill = key;
   }
-  initHeroSkills(*node, *card);
+  initHeroSkills(*node);
   return YArrayPositionNode{.cardNodes = {node}};
 }
 
@@ -141,8 +131,8 @@ bool YGameInitDataNode::setFriendArray(const KCardInfoModel& lent) {
   if (!card) return false;
   FriendCardInfoModel_ = card;
   auto node = ownCard(*card);
-  for (int i = 0; i < 4; i++) initSkillInfo(node->cardSkillSerialNums[i], {card});
-  initHeroSkills(*node, *card);
+  for (int i = 0; i < 4; i++) initSkillInfo(node->cardSkillSerialNums[i]);
+  initHeroSkills(*node);
   selfArrayNode.positionNodes[YArraySystemNode::friendPlace] = YArrayPositionNode{.cardNodes = {node}};
   return true;
 }
@@ -195,8 +185,8 @@ bool YGameInitDataNode::setEnemyArray(const List& waves) {
 }
 
 void YGameInitDataNode::initMonsterSkills(const YCardNode& node) {
-  initSkillInfo(node.getCardModeOfAttack(), {});
-  for (int i = 0; i < 4; i++) initSkillInfo(node.cardSkillSerialNums[i], {});
+  initSkillInfo(node.getCardModeOfAttack());
+  for (int i = 0; i < 4; i++) initSkillInfo(node.cardSkillSerialNums[i]);
 }
 
 void YGameInitDataNode::setRushTowerEnemyArray(const std::vector<ZPushTowerEnemyInfo>& enemies, bool withBoss) {

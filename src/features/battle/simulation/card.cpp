@@ -128,7 +128,7 @@ void YCardSystem::removeSpeed(int index) {
 
 void YCardSystem::addCardStrength(float amount) {
   CardCurrentStrength_ += amount;
-  changeBloodLimit(CardBloodLimit_ + amount / .1f);
+  changeBloodLimit(amount / .1f);
   if (node_->getCardType() == 1) CardCurrentDamage_ += amount;
 }
 void YCardSystem::addCardAgility(float amount) {
@@ -138,18 +138,26 @@ void YCardSystem::addCardAgility(float amount) {
 }
 void YCardSystem::addCardIntelligence(float amount) {
   CardCurrentIntelligence_ += amount;
-  changeEnLimit(CardManaLimit_ + amount / .1f);
+  changeEnLimit(amount / .1f);
   if (node_->getCardType() == 3) CardCurrentDamage_ += amount;
 }
 
-// The share that it has stays the same.
-void YCardSystem::changeBloodLimit(float limit) {
-  CardCurrentBlood_ = CardBloodLimit_ > 0 ? CardCurrentBlood_ * limit / CardBloodLimit_ : limit;
-  CardBloodLimit_ = limit;
+// No limit falls below 0; what it lacks there comes back first. Answers the limit before.
+static float changeLimit(float& limit, float& lacking, float by) {
+  const float before = limit, sum = limit - lacking + by;
+  limit = std::max(sum, 0.f);
+  lacking = limit - sum;
+  return before;
 }
-void YCardSystem::changeEnLimit(float limit) {
-  CardCurrentMana_ = CardManaLimit_ > 0 ? CardCurrentMana_ * limit / CardManaLimit_ : 0;
-  CardManaLimit_ = limit;
+
+// The share that it has stays the same.
+void YCardSystem::changeBloodLimit(float by) {
+  const float before = changeLimit(CardBloodLimit_, lackingBlood_, by);
+  CardCurrentBlood_ = before > 0 ? CardCurrentBlood_ * CardBloodLimit_ / before : CardBloodLimit_;
+}
+void YCardSystem::changeEnLimit(float by) {
+  const float before = changeLimit(CardManaLimit_, lackingMana_, by);
+  CardCurrentMana_ = before > 0 ? CardCurrentMana_ * CardManaLimit_ / before : 0;
 }
 
 void YCardSystem::addBlood(float amount, bool cured) {
@@ -165,8 +173,8 @@ void YCardSystem::reduceEn(float amount) { CardCurrentMana_ = std::max(CardCurre
 
 void YCardSystem::takeChanges(const YSkillEffectObject& effect, int sign) {
   const auto times = float(sign);
-  changeBloodLimit(CardBloodLimit_ + times * effect.getSkillBloodLimit());
-  changeEnLimit(CardManaLimit_ + times * effect.getSkillManaLimit());
+  changeBloodLimit(times * effect.getSkillBloodLimit());
+  changeEnLimit(times * effect.getSkillManaLimit());
   CardCurrentImmunity_ += times * effect.getSkillImmunity();
   CardCurrentDamage_ += times * effect.getSkillDamageEffect();
   addCardStrength(times * effect.getSkillStrength());

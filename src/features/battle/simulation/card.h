@@ -111,8 +111,8 @@ private:
   void addCardStrength(float amount);
   void addCardAgility(float amount);
   void addCardIntelligence(float amount);
-  void changeBloodLimit(float limit);
-  void changeEnLimit(float limit);
+  void changeBloodLimit(float by);
+  void changeEnLimit(float by);
 
   void startAuxiliaryInitiativeEffect();
   void startAttackInitiativeEffect();
@@ -145,7 +145,7 @@ private:
 
   std::array<float, 16> speedBuffList_{};
   int maxSpeedBuff_ = 0;
-  float speedAddition_ = 0;
+  float speedAddition_ = 0, lackingBlood_ = 0, lackingMana_ = 0;
   bool isHalfRound_ = false, isDead_ = false, isBeConverge_ = false, actsInFull_ = false;
   int convergeDamage_ = 0;
 

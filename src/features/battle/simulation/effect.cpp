@@ -31,7 +31,7 @@ void YSkillEffectObject::applyAtOnce() {
   if (target_.isDead()) return;
   if (SkillDamage_ >= 0)
     target_.beAttack({.CardSystem = &caster_,
-                      .Damage = int(SkillDamage_),
+                      .Damage = int(SkillDamage_ / float(HitNum_)),
                       .AttackType = caster_.getCardNode().getCardTypeOfAttack(),
                       .FocusAttackProbability = SkillFocusAttackProbability_,
                       .IsDiploidProbability = IsDiploidProbability_,

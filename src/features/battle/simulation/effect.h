@@ -20,7 +20,7 @@ public:
   // At once.
   static constexpr float noHit = -1;
   PROP(float, SkillDamage, noHit)
-  PROP(int, HitNum, 1)
+  PROP(int, HitNum, 1)             // blows that share the damage
   PROP(bool, IsDiploidProbability) // a critical hit
   PROP(int, SkillFocusAttackProbability)
   PROP(float, SkillBlood)

@@ -2,6 +2,8 @@
 // The ways into a battle that this device computes, and shows meanwhile with the scene of all other battles:
 //
 //   YGameScene::replaceToGameScene(setUp);
+//
+// No screen starts one yet: the battles that players see are the server's, by the server's rules.
 #include "battle/simulation/show.h"
 #include "engine/core/clock.h"
 

@@ -78,9 +78,8 @@ void YGameLawController::resetSelfArray() {
 }
 
 void YGameLawController::goOn() {
-  if (over_) return;
-  if (std::exchange(waveFell_, false)) gotoNextArraySystem();
-  clock().startTime();
+  while (!over_ && std::exchange(waveFell_, false)) gotoNextArraySystem(); // which may fall as it begins
+  if (!over_) clock().startTime();
 }
 
 void YGameLawController::gotoNextArraySystem() {

@@ -25,6 +25,9 @@ public:
 
   PROP(int, EquipSerialNum, -1) // that it comes from
   bool isCommon() const { return isCommon(getSkillSerialNum()); }
+  bool costsMana() const {
+    return getSkillTypeOfTouchOff() != Passive && getSkillType() != Rebound && getSkillType() != AnswersHits;
+  }
   static bool isCommon(int serial) { return serial >= 400000 && serial < 500000; } // a normal attack
 
   static float getProcessValue(float base, std::string_view text); // by how much the text changes the base
@@ -187,12 +190,9 @@ public:
   bool readPlayFile(const std::string& name);
 
 private:
-  struct Owner {
-    const KCardInfoModel* card = nullptr; // whose mana a skill costs; none for monsters
-  };
   std::optional<YArrayPositionNode> initArrayPositionWith(const eng::Value& entry, int index, bool isPet);
   void addEquipBonus(YCardNode& node, const KCardInfoModel& card, int index);
-  void initHeroSkills(const YCardNode& node, const KCardInfoModel& card);
-  void initSkillInfo(int serial, Owner owner, int equip = -1, int key = -1);
+  void initHeroSkills(const YCardNode& node);
+  void initSkillInfo(int serial, int equip = -1, int key = -1);
   void initMonsterSkills(const YCardNode& node);
 };

@@ -169,7 +169,8 @@ void BattleShow::write(const YCardSystem& card, int place, battle::Soldier& sold
   soldier.set_position(place);
   soldier.set_distance(int(10 + 300 * card.progress()));
   if (!card.isEnemy()) return;
-  if (node.getCardDropType() > 0) soldier.set_award(node.getCardDropType());
+  const int drop = node.getCardDropType();
+  if (drop > 0) soldier.set_award(drop == 10 || drop == 11 ? 12 : drop); // coins, which a record can't tell exactly
   if (battle_->isWorldBoss() || card.place().PositionIsBoss) soldier.set_boss(battle_->isWorldBoss() ? 2 : 1);
 }
 

@@ -82,10 +82,7 @@ void YInitiativeEffect::refreshCd() {
 }
 
 float YInitiativeEffect::getSkillManaCost() const {
-  const int kind = skill_->getSkillType();
-  if (skill_->getSkillTypeOfTouchOff() == YSkillNode::Passive || kind == YSkillNode::Rebound ||
-      kind == YSkillNode::AnswersHits)
-    return 0;
+  if (!skill_->costsMana()) return 0;
   const auto& node = card_->getCardNode();
   if (node.getCardIsEnemy()) return skill_->getSkillManaCost() * node.getCardManaCostIndex2();
   if (skill_->getSkillManaCostRatio() == 0) return 0;

@@ -180,6 +180,54 @@ TEST_F(Rules, EffectsAreTakenBackAndLastAnewWhenTheyComeAgain) {
   EXPECT_FLOAT_EQ(target.getCardCurrentStrength(), strength + 10) << "what lasts for no time stays";
 }
 
+TEST_F(Rules, ManyBlowsShareTheDamageThatASkillPromises) {
+  for (int blows : {1, 4}) {
+    fight({strong}, [=](auto& setUp) {
+      auto* enemy = setUp.enemyArrayNodes[0].cardAt(0);
+      enemy->setCardDuckingProbability(0);
+      enemy->setCardImmunity(0);
+      enemy->setCardTypeOfArmor(1);
+      enemy->setCardBlood(1e6);
+      enemy->setCurrCardBlood(1e6);
+      setUp.selfArrayNode.cardAt(0)->setCardTypeOfAttack(1);
+      setUp.selfArrayNode.cardAt(0)->setCardDiploidProbability(0);
+      setUp.skillNodeDic[setUp.selfArrayNode.cardAt(0)->getCardModeOfAttack()]->setHitNum(blows);
+    });
+    card(0).setCardCurrentDamage(400);
+    card(0).normalAttack();
+    EXPECT_EQ(battle->law().getCurrentEnemyArray()->cards()[0]->getCardNode().record.damageTaken, 400) << blows;
+  }
+}
+
+TEST_F(Rules, MonstersPayTheirOwnPriceForAFriendsSkill) {
+  constexpr int shared = 100111;
+  const auto& row = *KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(shared);
+  fight({strong}, [&](auto& setUp) {
+    auto lent = hero("friend", quick);
+    lent->cardSkills[0] = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(shared);
+    setUp.skillNodeDic.clear();
+    ASSERT_TRUE(setUp.setFriendArray(*lent));
+    setUp.setEnemyArray(*list({list({place({1001011})})}));
+    EXPECT_EQ(setUp.getSkillNodeBySkillNum(shared)->getSkillManaCost(), row.getSkillManaCost());
+  });
+}
+
+TEST_F(Rules, AWaveMayFallAsItBegins) {
+  fight({strong}, [](auto& setUp) {
+    KSkillInfo row;
+    row.setSkillSerialNum(7);
+    row.setSkillTypeOfTouchOff(YSkillNode::Passive);
+    row.situationTargets.fill("-2,5");
+    row.setSkillBlood("-1000000");
+    setUp.skillNodeDic[7] = make<YSkillNode>(row);
+    setUp.selfArrayNode.cardAt(0)->cardSkillSerialNums[0] = 7;
+    const Value wave = list({place({1001011})});
+    setUp.setEnemyArray(*list({wave, wave, wave}));
+  });
+  battle->calculateBattleResult();
+  EXPECT_TRUE(battle->law().getIsWin());
+}
+
 TEST_F(Rules, AllWhoCanStrikeOneTargetTogether) {
   fight({strong, quick, wise}, [](auto& setUp) {
     for (auto& [key, skill] : setUp.skillNodeDic)
