@@ -16,7 +16,28 @@ using battle::Target;
 
 constexpr std::size_t fieldSize = 5;
 constexpr double never = 1e9;
-constexpr double pace = 1.6; // the higher, the fewer blows a card stands
+
+// The rules in numbers. Chances are percentages; health, energy and the time bar are shares.
+constexpr double pace = 1.6;         // the higher, the fewer blows a card stands
+constexpr double mostHeadStart = .4; // on the time bar, when a wave begins
+constexpr double breath = .1;        // health that heroes get back after a wave
+constexpr double revivedHealth = .3;
+
+constexpr std::size_t reach = 2; // a normal attack finds one of so many in front
+constexpr double attacksInstead = 15, converges = 14, combines = 8, quickOnesCombine = 20, combinesTwice = 30;
+constexpr double links = 25; // and what the skill adds
+constexpr double hurt = .65; // with less health, a card wants to be healed
+constexpr double energyOfAttack = .25, energyOfHit = .1;
+
+constexpr double spread = .1; // of the damage, both ways
+constexpr double criticalFactor = 1.6, mostProtection = 60;
+constexpr double strongOnesStrikeBack = 8;
+constexpr int shareStruckBack = 4; // one of so many points
+constexpr double ragesBelow = .35; // health of a boss
+constexpr double bossResists = 3;  // states hold him so many times less often
+
+constexpr int mostStars = 3;
+constexpr double scoreOfStar = .05, scoreOfEnergy = 100;
 
 // Damage of slashes, thrusts and magic against light, medium, heavy and no armour.
 double against(int attack, int armour) {
@@ -74,7 +95,7 @@ private:
     auto& card =
         *cards_.emplace_back(std::make_unique<Card>(Card{.fighter = &fighter, .side = side, .health = fighter.health}));
     card.ready.resize(fighter.skills.size());
-    card.at = between(0, .4);
+    card.at = between(0, mostHeadStart);
     return &card;
   }
   // Who waits comes onto the field; true when somebody has.
@@ -87,8 +108,11 @@ private:
     if (before == 0) renumber(side);
     return field_[side].size() > before;
   }
+  // A boss who is alone stands in the middle, which is the last of three places.
   void renumber(int side) {
-    for (std::size_t i = 0; i < field_[side].size(); i++) field_[side][i]->place = int(i) + 1;
+    auto& field = field_[side];
+    for (std::size_t i = 0; i < field.size(); i++) field[i]->place = int(i) + 1;
+    if (field.size() == 1 && field[0]->fighter->boss) field[0]->place = 3;
   }
 
   const LineUp& lineUp(int side) const { return side == 0 ? setup_.red : setup_.blue[wave_]; }
@@ -99,7 +123,7 @@ private:
     takeField(1, setup_.blue[wave]);
     battle::RoundEvent round;
     for (Card* card : field_[0]) {
-      card->at = between(0, .4);
+      card->at = between(0, mostHeadStart);
       std::ranges::fill(card->ready, 0);
       write(*card, *round.add_red_soldier());
     }
@@ -121,7 +145,7 @@ private:
         endEffects(*card);
       }
     if (setup_.kind == Tower) return;
-    for (Card* card : field_[0]) card->health = std::min(1., card->health + .1);
+    for (Card* card : field_[0]) card->health = std::min(1., card->health + breath);
   }
 
   // Time.
@@ -200,10 +224,10 @@ private:
       if (!skill->forAllies && skill->linkable) link(card, turn);
       if (skill->revives) revive(card.side);
     } else {
-      Card& target = *foes[index(std::min<std::size_t>(foes.size(), 2))];
+      Card& target = *foes[index(std::min(foes.size(), reach))];
       *turn.add_attack() = strike(card, card.fighter->attack, {&target});
-      if (rolls(14)) converge(card, target, turn);
-      else if (rolls(card.fighter->isQuick ? 20 : 8)) combine(card, turn);
+      if (rolls(converges)) converge(card, target, turn);
+      else if (rolls(card.fighter->isQuick ? quickOnesCombine : combines)) combine(card, turn);
     }
     add(turn);
   }
@@ -213,7 +237,7 @@ private:
   // The skill to use now, none for a normal attack.
   const Skill* choose(Card& card) {
     if (card.isBound({Silenced})) return nullptr;
-    const bool someIsHurt = std::ranges::any_of(field_[card.side], [](Card* one) { return one->health < .65; });
+    const bool someIsHurt = std::ranges::any_of(field_[card.side], [](Card* one) { return one->health < hurt; });
     const bool someHasFallen = !fallen_[card.side].empty() && field_[card.side].size() < fieldSize;
     std::vector<const Skill*> possible;
     for (auto& skill : card.fighter->skills) {
@@ -224,7 +248,7 @@ private:
       if (!skill.forAllies || helps) possible.push_back(&skill);
       if (revives) break;
     }
-    if (possible.empty() || rolls(15)) return nullptr;
+    if (possible.empty() || rolls(attacksInstead)) return nullptr;
     const Skill* chosen = possible[index(possible.size())];
     card.ready[number(card, *chosen)] = time_ + chosen->pause;
     return chosen;
@@ -259,7 +283,7 @@ private:
       told.set_hp_rate(shown(target->health));
       told.set_mp_rate(float(target->energy));
     }
-    card.energy = std::clamp(card.energy + (skill.energy > 0 ? -skill.energy : .25), 0., 1.);
+    card.energy = std::clamp(card.energy + (skill.energy > 0 ? -skill.energy : energyOfAttack), 0., 1.);
     auto& attacker = *attack.mutable_attacker();
     attacker.set_id(card.fighter->id);
     attacker.set_color(card.side);
@@ -282,18 +306,18 @@ private:
       told.mutable_dodge()->set_result(true);
       return;
     }
-    double damage = pace * card.now(&Strength::damage) * skill.damage * between(.9, 1.1) *
+    double damage = pace * card.now(&Strength::damage) * skill.damage * between(1 - spread, 1 + spread) *
                     against(card.fighter->attackType, target.fighter->armourType) *
-                    (1 - std::min(60., target.now(&Strength::protection)) / 100);
+                    (1 - std::min(mostProtection, target.now(&Strength::protection)) / 100);
     const bool critical = rolls(card.now(&Strength::critical));
     if (critical) {
-      damage *= 1.6;
+      damage *= criticalFactor;
       told.mutable_crit()->set_result(true);
     }
     const int points = std::max(1, int(damage));
     told.mutable_hurt()->set_value(points);
     target.health -= points / target.fighter->strength.health;
-    target.energy = std::min(1., target.energy + .1);
+    target.energy = std::min(1., target.energy + energyOfHit);
     if (target.side == 1) result_.damage += points;
     if (target.health <= 0) {
       target.health = 0;
@@ -310,15 +334,16 @@ private:
       told.mutable_transform()->set_hero_no(skill.figure);
       target.lasting.push_back({.until = time_ + skill.lasting, .figure = skill.figure});
     }
-    if (target.fighter->isStrong && !target.stands() && rolls(8)) {
-      const int back = std::min(points / 4, int(card.health * card.fighter->strength.health) - 1); // never kills
+    if (target.fighter->isStrong && !target.stands() && rolls(strongOnesStrikeBack)) {
+      const int back =
+          std::min(points / shareStruckBack, int(card.health * card.fighter->strength.health) - 1); // never kills
       if (back > 0) {
         card.health -= back / card.fighter->strength.health;
         told.mutable_rebound()->set_hp(back);
         told.mutable_rebound()->set_skill_no(target.fighter->attack.number);
       }
     }
-    if (target.fighter->boss && !target.isRaging && target.health < .35) {
+    if (target.fighter->boss && !target.isRaging && target.health < ragesBelow) {
       target.isRaging = true;
       told.mutable_crazy()->set_result(true);
     }
@@ -331,7 +356,7 @@ private:
     }
     for (auto& bound : skill.bounds) {
       const bool known = target.isBound({bound.kind});
-      const bool holds = !known && rolls(target.fighter->boss ? bound.chance / 3. : bound.chance);
+      const bool holds = !known && rolls(target.fighter->boss ? bound.chance / bossResists : bound.chance);
       if (known) continue;
       auto& status = *told.add_bound();
       status.set_kind(bound.kind);
@@ -360,7 +385,7 @@ private:
 
   void combine(Card& card, battle::TurnEvent& turn) {
     const auto& foes = field_[1 - card.side];
-    for (int more = rolls(30) ? 2 : 1; more > 0 && !foes.empty(); more--) {
+    for (int more = rolls(combinesTwice) ? 2 : 1; more > 0 && !foes.empty(); more--) {
       *turn.add_attack() = strike(card, card.fighter->attack, {foes[index(foes.size())]});
       turn.set_kind(Combo);
     }
@@ -370,7 +395,7 @@ private:
     for (auto& fighter : lineUp(card.side).links) {
       if (field_[1 - card.side].empty()) return;
       auto skill = std::ranges::find_if(fighter.skills, [](auto& one) { return one.linkable && !one.forAllies; });
-      if (skill == fighter.skills.end() || !rolls(25 + skill->linkChance)) continue;
+      if (skill == fighter.skills.end() || !rolls(links + skill->linkChance)) continue;
       // Who also fights joins in as he stands there.
       const auto& side = field_[card.side];
       const auto fights = std::ranges::find(side, fighter.id, [](Card* one) { return one->fighter->id; });
@@ -402,7 +427,7 @@ private:
     if (fallen_[side].empty() || field_[side].size() == fieldSize) return;
     Card* card = fallen_[side].back();
     fallen_[side].pop_back();
-    card->health = .3;
+    card->health = revivedHealth;
     card->at = 0;
     card->place = 0; // until the ranks close
     field_[side].push_back(card);
@@ -426,16 +451,16 @@ private:
   void finish(bool won) {
     battle::FinishedEvent end;
     end.set_result(won);
-    result_.stars = won ? std::max(1, 3 - losses_) : 0;
+    result_.stars = won ? std::max(1, mostStars - losses_) : 0;
     double score = double(result_.damage);
     if (won)
       for (Card* card : field_[0]) {
         auto& record = *end.add_record();
         record.set_id(card->fighter->id);
-        record.set_score(int(card->health * card->fighter->strength.health + 100 * card->energy));
+        record.set_score(int(card->health * card->fighter->strength.health + scoreOfEnergy * card->energy));
         score += record.score();
       }
-    score *= 1 + .05 * result_.stars;
+    score *= 1 + scoreOfStar * result_.stars;
     end.set_star(result_.stars);
     end.set_star_score(int(score));
     end.set_total_score(result_.score = int(score * (1 + setup_.bonus)));
