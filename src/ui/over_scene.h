@@ -21,8 +21,8 @@ inline constexpr AlertPlace report{29, -998}, // of an event that has ended
     battleShop{10000, -128},                  // of the tower
     battleAlert{10000, overScreens.priority}, // over menu and shop
     untouched{10000, -1128},                  // keeps touches off for a moment
+    flash{99998, 0},                          // of a battle, takes no touches
     busy{99999, -99999999},                   // something is awaited
-    flash{999999, 0},                         // of a battle, takes no touches
     service{9999991, -9999998};               // with which the player logs in
 
 } // namespace over

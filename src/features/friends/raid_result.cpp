@@ -33,6 +33,7 @@ public:
 private:
   bool initView() override {
     auto* box = put(this, picture("other/friend_share_tell_other_bg.png"), {.at = middle()});
+    put(box, picture("banlance_tell_TA_words.png"), {.at = DP(133, 133)});
     put(box, picture("share/share_icon_90.png"), {.at = DP(57, 93)});
     put(box, text(words("A-223"), D(10), {.box = DS(130, 44), .align = Align::Left}), {.at = DP(158, 88)});
     put(box, captioned("friend_tell_close.png", DS(70, 40), {this, &Node::remove}), {.at = DP(85, 45)});

@@ -73,7 +73,8 @@ WMyTeamLayer::WMyTeamLayer(Vec origin, Rect room, const CardList& own, Call<std:
                      .scale = cardScale});
   }
   queue_->setQueueObjects(std::move(slots));
-  if (hires) { // who stands there joins in when another one has fallen
+  // Behind five others, who stands there joins in when one of them has fallen.
+  if (hires && heroes == 5 && std::ranges::count(own, nullptr) == 0) {
     auto* note = put(this, fitted(words("L-142"), D(10), DS(70, 12)),
                      {.at = origin + DP(places.back().x, places.back().y - 45), .z = 5});
     outline(note, D(1));

@@ -55,7 +55,7 @@ void WStarGameLayer::addButtons() {
   const auto look = battle_->look();
   buttons_->clear();
   Ref<Node> hint = picture("drag_intruduction.png");
-  if (look.hint) hint = fitted(words(look.hint), D(12), DS(280, 16));
+  if (look.hint) hint = fitted(words(look.hint), D(12), DS(280, 12));
   put(buttons_, hint, {.at = DP(160, 66)});
   put(buttons_, captioned(look.start, DS(110, 39), {this, &WStarGameLayer::start}),
       {.at = DP(look.choosesTeam ? 180 : 105, 22), .anchor = {0, 0}})

@@ -55,7 +55,6 @@ void Attack::begin() {
 void Attack::fly() {
   card_.stopConvergeAnimation();
   launched_ = 0;
-  counted_ = false;
   auto& side = card_.side();
   const int action = skill_->getSkillAttackerAction();
   if (action < StrikesCard || action == ToMiddle || action > Dashes) {
@@ -132,17 +131,16 @@ void Attack::strike() {
 }
 
 void Attack::hit() {
-  const bool first = !std::exchange(counted_, true); // a chain shows its hits again at each hop
-  for (int i = 0; i < message_.target_size(); i++)
+  const bool chain = isChain(*skill_); // which strikes one after another
+  for (int i = chain ? launched_ - 1 : 0; i < (chain ? launched_ : message_.target_size()); i++)
     if (auto* card = target(i)) {
       const auto& told = message_.target(i);
       card->beAttackAction(card_, *skill_, told);
-      if (!first) continue;
       if (told.has_die()) dead_.push_back(card);
       if (card->side().getArrayInfo().isEnemy && told.hurt().value() > 0)
         card->side().law().addDamageScore(told.hurt().value());
     }
-  if (isChain(*skill_) && nextTarget()) return launch();
+  if (chain && nextTarget()) return launch();
   if (!combo_.empty()) {
     message_ = std::move(combo_.front());
     combo_.erase(combo_.begin());

@@ -32,8 +32,7 @@ private:
   std::vector<battle::Attack> combo_; // that are still to come
   std::vector<eng::Weak<BattleCardNode>> dead_;
   int turn_ = 0, launched_ = 0, deaths_ = 0;
-  bool told_ = false;    // the side: it has struck
-  bool counted_ = false; // the damage and the dead of this message
+  bool told_ = false; // the side: it has struck
 };
 
 // Plays a skill's effect in a node, with the skill's sounds. False without one; then nothing is called.

@@ -105,12 +105,18 @@ void KBalanceMenu::btnCallback(tBalanceMenuBtnTag button) {
   }
 }
 
+void KBalanceMenu::eixtBalanceAlert(KBanlanceAlert*) {
+  ranking_ = nullptr;
+  buttons_->setVisible(true);
+}
+
 // Friends by score
 
 static constexpr float rowWidth = 240, listHeight = 170, rowHeight = listHeight / 3;
 
 void KBalanceMenu::callback_rankAlert() {
   if (ranking_) return;
+  buttons_->setVisible(false); // until it has been read
   ranked_ = KFriendConnectionServer::shareKFriendConnectionServer()->getRankListWithSort();
   auto* box = put(this, KBanlanceAlert::create(DS(276, 282)), {.at = middle() + DP(0, 70), .z = 10});
   box->setDelegate(this);
@@ -193,7 +199,7 @@ std::string KBalanceMenu::shareText() const {
 // The battle as it stands, without buttons and shade, and with the player's name.
 void KBalanceMenu::share(const std::string& text, bool withRanking) {
   std::vector<Node*> hidden{buttons_, hiddenShade.get(), withRanking ? nullptr : ranking_.get()};
-  std::erase(hidden, nullptr);
+  std::erase_if(hidden, [](Node* node) { return !node || !node->visible(); });
   Ref<Node> three;
   if (auto* rewards = as<FloorRewards>(child(RewardsTag)))
     if ((three = rewards->firstThree())) {

@@ -45,7 +45,7 @@ private:
   void btnCallback(tBalanceMenuBtnTag button);
   int risen() const { return oldRank_ - newRank_; }
   eng::Ref<LTableViewCell> rankRow(int index);
-  void eixtBalanceAlert(KBanlanceAlert*) override { ranking_ = nullptr; }
+  void eixtBalanceAlert(KBanlanceAlert*) override;
   std::string shareText() const;
   void share(const std::string& text, bool withRanking);
   eng::Ref<eng::Node> watermark() const;

@@ -13,10 +13,14 @@ struct Arena : eng::Node, BattleLaw {
   BattleArrayNode *red = nullptr, *blue = nullptr;
   YBattleUI* hud = nullptr;
   int turnsOver = 0, changesOver = 0, redShown = 0, blueShown = 0, damage = 0;
+  mutable int figuresShown = 0;
   std::deque<std::function<void()>> script; // the next one begins when a turn is over
 
   YBattleUI* getBattleUI() const override { return hud; }
-  Node* getUiShowLayer() const override { return figures; }
+  Node* getUiShowLayer() const override {
+    figuresShown++;
+    return figures;
+  }
   BattleCardNode* getBattleCardNode(int color, const std::string& id) const override {
     return (color == 0 ? red : blue)->getCardNodeById(id);
   }

@@ -161,4 +161,13 @@ TEST_F(Turns, EndOnceWhateverTheyBring) {
   EXPECT_EQ(rig.alive(), alive);
 }
 
+TEST_F(Turns, AChainStrikesEachTargetOnce) {
+  begin();
+  arena->turn(A::Plain, {A::attack(0, "0", chain, {{"0"}, {"1"}, {"2"}})});
+  rig.step(.05, 200);
+  EXPECT_EQ(arena->turnsOver, 1);
+  EXPECT_EQ(arena->figuresShown, 3 * 3) << "three blows each";
+  EXPECT_EQ(arena->damage, 300);
+}
+
 } // namespace
