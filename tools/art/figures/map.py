@@ -39,8 +39,7 @@ SPOTS = {
     6: ((HOLE, 28, 264), (HOLE, 295, 264), (FIRE, 15, 828), (FIRE, 42, 828), (FIRE, 283, 828), (FIRE, 309, 828)),
     8: ((SPRING, 95, 835), (SPRING, 225, 835)),
     11: ((HOLE, 35, 510),),
-    12: ((FIRE, 100, 75), (FIRE, 265, 75), (FIRE, 72, 835), (FIRE, 84, 835), (FIRE, 298, 835),
-         (FIRE, 310, 835)),
+    12: ((FIRE, 100, 75), (FIRE, 265, 75), (FIRE, 78, 835), (FIRE, 304, 835)), # those behind with two flames each
     13: ((FIRE, 73, 840), (FIRE, 308, 840)),
     14: ((FIRE, 93, 85), (FIRE, 275, 85)),
     15: ((FIRE, 90, 835), (FIRE, 300, 835)),
