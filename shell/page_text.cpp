@@ -3,7 +3,8 @@
 #include <gumbo.h>
 
 #include <algorithm>
-#include <memory>
+#include <csetjmp>
+#include <memory_resource>
 #include <set>
 #include <utility>
 
@@ -97,20 +98,34 @@ private:
 
 } // namespace
 
-// The parser's tree goes by calls as deep as its tags lie in each other.
-static bool isTooDeep(std::string_view html) {
-  constexpr int most = 20000;
-  int depth = 0;
-  for (size_t i = 0; i + 1 < html.size() && depth < most; i++)
-    if (html[i] == '<') depth = std::max(0, depth + (html[i + 1] == '/' ? -1 : 1));
-  return depth == most;
-}
+// What the parser takes, which goes as a whole. Tags that are never closed can fill any memory from a short page.
+class Memory {
+public:
+  std::jmp_buf isFull;
+  static void* take(void* self, size_t bytes) {
+    auto& memory = *static_cast<Memory*>(self);
+    if (bytes > memory.left_) std::longjmp(memory.isFull, 1); // the parser knows no failure
+    memory.left_ -= bytes;
+    return memory.blocks_.allocate(bytes);
+  }
+  static void keep(void*, void*) {}
+
+private:
+  std::pmr::monotonic_buffer_resource blocks_;
+  size_t left_ = 256 << 20;
+};
 
 std::vector<PageParagraph> readPage(std::string_view html) {
-  if (isTooDeep(html)) return {};
-  const auto drop = [](GumboOutput* page) { gumbo_destroy_output(&kGumboDefaultOptions, page); };
-  const std::unique_ptr<GumboOutput, decltype(drop)> page(
-      gumbo_parse_with_options(&kGumboDefaultOptions, html.data(), html.size()), drop);
+  constexpr int mostTags = 20000; // the parser looks at all open ones for each
+  if (std::ranges::count(html, '<') > mostTags) return {};
+  Memory memory;
+  if (setjmp(memory.isFull)) return {};
+  GumboOptions options = kGumboDefaultOptions;
+  options.allocator = Memory::take;
+  options.deallocator = Memory::keep;
+  options.userdata = &memory;
+  options.max_errors = 0; // each lists all open tags
+  const GumboOutput* page = gumbo_parse_with_options(&options, html.data(), html.size());
   Reader reader;
   reader.read(page->root);
   return std::move(reader.paragraphs);

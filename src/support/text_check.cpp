@@ -19,7 +19,7 @@ struct Match {
 constexpr int brokenPattern = PCRE2_ERROR_BADDATA;
 
 // On bytes: a Chinese character in a pattern stands for the bytes of its UTF-8 form.
-Match search(std::string_view text, std::string_view pattern) {
+Match findIn(std::string_view text, std::string_view pattern, size_t from = 0) {
   int error;
   size_t where;
   std::unique_ptr<pcre2_code, decltype(&pcre2_code_free)> code(
@@ -29,16 +29,16 @@ Match search(std::string_view text, std::string_view pattern) {
   std::unique_ptr<pcre2_match_data, decltype(&pcre2_match_data_free)> found(
       pcre2_match_data_create_from_pattern(code.get(), nullptr), pcre2_match_data_free);
   int result =
-      pcre2_match(code.get(), reinterpret_cast<PCRE2_SPTR>(text.data()), text.size(), 0, 0, found.get(), nullptr);
+      pcre2_match(code.get(), reinterpret_cast<PCRE2_SPTR>(text.data()), text.size(), from, 0, found.get(), nullptr);
   if (result < 0) return {result};
   auto* places = pcre2_get_ovector_pointer(found.get());
   return {result, places[0], places[1]};
 }
 
 // Each word is a regular expression; an empty one would match every text. The list may be replaced while the game runs.
-std::vector<std::string> forbiddenWords() {
+std::vector<std::string> readForbiddenWords() {
   for (int folder : {WritableFolder, PackagedAssets})
-    if (auto list = FSFileManager::readStringFromFile("other/filter_zh.ins", folder, BuiltInKey)) {
+    if (auto list = FSFileManager::readStringFromFile(forbiddenWords, folder, BuiltInKey)) {
       auto words = KCommonFunction::getArrformStringBySymbol(*list, "[|]");
       std::erase(words, "");
       if (!words.empty()) return words;
@@ -49,7 +49,7 @@ std::vector<std::string> forbiddenWords() {
 } // namespace
 
 bool match(std::string_view text, std::string_view pattern, bool otherwise) {
-  int result = search(text, pattern).result;
+  int result = findIn(text, pattern).result;
   return result >= 0 || (result != PCRE2_ERROR_NOMATCH && otherwise);
 }
 
@@ -66,7 +66,7 @@ bool isInControlLength(int min, int max, std::string_view text) {
 }
 
 bool validateNickName(std::string_view text) {
-  auto words = forbiddenWords();
+  auto words = readForbiddenWords();
   for (auto& word : words)
     if (match(text, word, false)) {
       eng::log("text", eng::Info, "illigal caracter %s", word);
@@ -76,10 +76,16 @@ bool validateNickName(std::string_view text) {
 }
 
 std::string filterString(std::string_view text) {
-  std::string result(text);
-  for (auto& word : forbiddenWords()) {
-    auto found = search(result, word);
-    if (found.result >= 0) result.replace(found.begin, found.end - found.begin, std::string(eng::chars(word), '*'));
+  const auto words = readForbiddenWords();
+  std::string result(words.empty() ? " " : text);
+  for (auto& word : words) {
+    const std::string stars(eng::chars(word), '*');
+    for (size_t from = 0; from < result.size();) {
+      const Match found = findIn(result, word, from);
+      if (found.result < 0 || found.end == found.begin) break;
+      result.replace(found.begin, found.end - found.begin, stars);
+      from = found.begin + stars.size();
+    }
   }
   return result;
 }

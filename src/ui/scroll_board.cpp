@@ -100,6 +100,7 @@ KScrollBoard::KScrollBoard(Size view, KSlider* slider) : slider_(slider), conten
 }
 
 void KScrollBoard::addPage(Size cell, Call<int()> count, Call<Ref<Node>(int)> item, int itemsPerPart) {
+  Ref<Node> keep(this);
   pages_.push_back({cell, std::move(count), std::move(item), std::max(itemsPerPart, 1)});
   build(int(pages_.size()) - 1, 0);
   if (pages_.size() == 1) show(0);

@@ -1,5 +1,7 @@
 #include "shell/page_text.h"
 
+#include "engine/core/text.h"
+
 #include <gmock/gmock.h>
 
 namespace {
@@ -40,9 +42,10 @@ TEST(PageText, ReadsWhatAReaderSees) {
 }
 
 TEST(PageText, SurvivesTagsThatNeverEnd) {
-  for (int count : {1000, 1'000'000}) {
-    std::string html;
-    for (int i = 0; i < count; i++) html += "<div>";
-    EXPECT_TRUE(readPage(html + "text").empty());
-  }
+  for (std::string_view tags : {"<div>", "<div></x>", "<b a=%d><p>"})
+    for (int count : {1000, 9000, 1'000'000}) {
+      std::string html;
+      for (int i = 0; i < count; i++) html += eng::fmt(tags, i);
+      EXPECT_TRUE(readPage(html + "text").empty()) << tags;
+    }
 }

@@ -34,12 +34,12 @@ TEST(TextCheck, ForbiddenWords) {
   eng::files::setWritable(root);
   eng::files::setPackage(root + "/package");
   EXPECT_TRUE(CommonFunction::validateNickName("anything"));
-  EXPECT_EQ(CommonFunction::filterString("anything"), "anything");
+  EXPECT_EQ(CommonFunction::filterString("anything"), " ");
 
   ASSERT_TRUE(
       FSFileManager::writeStringToFile("bad[|]w.rse[|]([|][|]脏话", "other/filter_zh.ins", WritableFolder, BuiltInKey));
   for (auto [text, refused, filtered] : {std::tuple{"good", false, "good"},
-                                         {"xbadx bad", true, "x***x bad"}, // the first place only
+                                         {"xbadx bad", true, "x***x ***"},
                                          {"worse", true, "*****"},
                                          {"说脏话", true, "说**"}}) {
     EXPECT_EQ(CommonFunction::validateNickName(text), refused) << text;

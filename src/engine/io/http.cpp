@@ -17,6 +17,7 @@ struct Closer {
 };
 
 constexpr size_t largestPage = 32 << 20; // what does not go into a file
+constexpr int64_t largestFile = 512 << 20;
 
 struct Transfer {
   std::string address, post, path, part;
@@ -84,8 +85,9 @@ struct Transfer {
       return reply.body.size() <= largestPage;
     }
     if (!file && !open()) return false;
-    if (std::fwrite(bytes.data(), 1, bytes.size(), file.get()) != bytes.size()) return false;
     progress->bytes += bytes.size();
+    if (progress->bytes > largestFile || std::fwrite(bytes.data(), 1, bytes.size(), file.get()) != bytes.size())
+      return false;
     curl_off_t rest = -1;
     curl_easy_getinfo(curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &rest);
     if (rest > 0) progress->percent = int(std::min<int64_t>(100, progress->bytes * 100 / (have + rest)));
@@ -122,7 +124,7 @@ struct Transfer {
       reply.error = "cannot write " + path;
       whole = false;
     }
-    if (!whole && !resume) std::remove(part.c_str());
+    if (!whole && (!resume || progress->bytes > largestFile)) std::remove(part.c_str());
     if (whole) progress->percent = 100;
     return whole;
   }

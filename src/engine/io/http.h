@@ -26,7 +26,7 @@ public:
   std::atomic<bool> cancelled{false};
 };
 // With resume it asks from the file's length on, and appends only to a partial answer; what had arrived when a transfer
-// breaks off stays for the next time. Without, the file changes only once the new one is whole.
+// breaks off stays for the next time. Without, the file changes only once the new one is whole. It may have 512 MB.
 Ref<Progress> download(std::string_view address, std::string_view path, bool resume, Done done,
                        std::string_view tag = {});
 

@@ -12,8 +12,6 @@ using namespace eng;
 
 namespace {
 
-ChatMessages* messages() { return ChatMessages::shareChatMessages(); }
-
 // Comes in from the right, and scrolls when it is longer than its place.
 class LMessageLayerColor : public Node {
 public:
@@ -77,7 +75,8 @@ public:
   // When others wait, a line that can be read at a glance makes way sooner.
   void update(float seconds) override {
     left_ -= seconds;
-    if (left_ > (messages()->isWaiting(PublicChat) && line_->fits() ? 1 : 0)) return;
+    auto* messages = ChatMessages::peekChatMessages();
+    if (left_ > (messages && messages->isWaiting(PublicChat) && line_->fits() ? 1 : 0)) return;
     everyFrame(false);
     line_->remove();
     shows_ = false;
@@ -96,9 +95,11 @@ class LBigHornShowController : public Node {
 public:
   LBigHornShowController() { everyFrame(true); }
   void update(float) override {
-    messages()->takeNext(PrivateChat);
+    auto* messages = ChatMessages::peekChatMessages();
+    if (!messages) return; // a logout ends the scene
+    messages->takeNext(PrivateChat);
     if (banner_->getIsShow()) return;
-    if (auto message = messages()->takeNext(PublicChat); message && message->isHorn) banner_->show(*message);
+    if (auto message = messages->takeNext(PublicChat); message && message->isHorn) banner_->show(*message);
   }
 
 private:

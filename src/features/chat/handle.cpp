@@ -134,9 +134,10 @@ void LCharInterface::release() {
   else closeBigHornChat();
 }
 
-// Asked each frame.
+// Asked each frame, also while a logout ends the scene.
 void LCharInterface::setVisible(bool visible) {
-  Layer::setVisible(visible && on_ && KExpLevelSystem::shareKExpLevelSystem()->getLevel() >= level_);
+  auto* levels = KExpLevelSystem::peekKExpLevelSystem();
+  Layer::setVisible(visible && on_ && levels && levels->getLevel() >= level_);
 }
 
 // While it is open, nothing below is touched but the bottom bar beside the window.

@@ -8,7 +8,9 @@
 #include "login/entrance_scene.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
+#include "support/local_files.h"
 #include "support/text.h"
+#include "support/text_check.h"
 #include "ui/effects.h"
 #include "ui/labels.h"
 
@@ -102,21 +104,21 @@ void WResourceLoadingLayer::showPercent(int percent) {
   outline(percent_, D(1)); // so that it can be read on gold and on black
 }
 
-static bool isOfFairSize(const Zip& zip) { // a small pack can hold more than the disk does
-  constexpr uint64_t most = 512 << 20;
+static bool isOfFairSize(const Zip& zip) {           // a small pack can hold more than the disk does
+  constexpr uint64_t most = 512 << 20, block = 4096; // which even an empty file takes
   uint64_t bytes = 0;
   for (auto& entry : zip.entries())
-    if ((bytes += std::min(entry.size, most)) > most) return false;
+    if (entry.size > most || (bytes += entry.size + block) > most) return false;
   return true;
 }
 
 // A part with every frame, so that the game never stands still.
 void WResourceLoadingLayer::unpack() {
-  constexpr uint64_t bytesPerFrame = 1 << 20;
+  constexpr uint64_t bytesPerFrame = 1 << 20, leastPerFile = bytesPerFrame / 16;
   const int count = int(zip_->entries().size());
   bool good = zip_->good() && isOfFairSize(*zip_);
   for (uint64_t bytes = 0; good && unpacked_ < count && bytes < bytesPerFrame; unpacked_++) {
-    bytes += zip_->entries()[unpacked_].size;
+    bytes += std::max(zip_->entries()[unpacked_].size, leastPerFile);
     good = zip_->unpack(unpacked_, beside);
   }
   if (good && unpacked_ < count) return;
@@ -127,14 +129,19 @@ void WResourceLoadingLayer::unpack() {
   finish(good);
 }
 
-// Tables go among the game's own, and pictures to theirs; a pack with anything else would reach the player's records.
+// Tables go among the game's own, and pictures and the list of forbidden words to theirs; a pack with anything else
+// would reach the player's records.
 bool WResourceLoadingLayer::install() {
   const std::string tables = "game_rec/";
+  const std::string words = FSFileManager::hashFileName(CommonFunction::forbiddenWords);
   const std::vector<std::string> folders =
       type_ == PicturePack ? std::vector<std::string>{"iphone/", "iphonehd/"} : std::vector{tables};
   if (type_ == DataPack && !files::isFolder(beside + '/' + tables)) return false;
-  for (auto& entry : zip_->entries())
-    if (std::ranges::none_of(folders, [&](auto& folder) { return entry.name.starts_with(folder); })) return false;
+  const auto belongs = [&](const Zip::Entry& entry) {
+    return entry.name.ends_with('/') || entry.name == words ||
+           std::ranges::any_of(folders, [&](auto& folder) { return entry.name.starts_with(folder); });
+  };
+  if (!std::ranges::all_of(zip_->entries(), belongs)) return false;
   for (auto& entry : zip_->entries()) {
     std::string place = entry.name;
     if (place.starts_with(tables)) place.replace(0, tables.size() - 1, KCommonFunction::analyzeResPath());

@@ -11,7 +11,11 @@ using namespace eng;
 class GCredit : public DetailPage {
 public:
   GCredit() : DetailPage("cell_credits.png") {
-    credits_ = put(ground, picture("option_ui/credits.png"), {.at = ground->middle(), .anchor = {.5f, 1}});
+    const float frame = D(9), title = D(46);
+    window_ = put(body, make<Node>(), {.at = {frame, frame - body->at().y}});
+    window_->setSize({ground->size().w - 2 * frame, ground->size().h - frame - title});
+    window_->setClip(true);
+    credits_ = put(window_, picture("option_ui/credits.png"), {.at = window_->middle(), .anchor = {.5f, 1}});
     every("creep", 1, {this, &GCredit::creep});
   }
 
@@ -27,13 +31,13 @@ private:
   void creep() {
     if (!held_) push();
   }
-  // The picture stays on the screen: its upper edge never comes below the middle, nor its lower one above it.
+  // The picture stays in its window: its upper edge never comes below the middle, nor its lower one above it.
   void push() {
-    const float half = ground->size().h / 2, y = credits_->at().y + step_;
+    const float half = window_->size().h / 2, y = credits_->at().y + step_;
     credits_->setAt({credits_->at().x, std::clamp(y, half, half + credits_->size().h)});
   }
 
-  Node* credits_;
+  Node *window_, *credits_;
   float step_ = 0;
   bool held_ = false;
 };

@@ -32,13 +32,15 @@ public:
     send_->setTarget(this, &GFeedback::sendPost);
   }
 
-  // The message follows the title.
+  // The message follows the title, unless the player has left it for the button.
   void onGTextFieldDetachWithIME(NCursorTextField* field) override {
     WritingScreen::onGTextFieldDetachWithIME(field);
     if (field == title_)
-      after(.1f, {this, [this] {
-                    if (!TextField::current() && content_->text().empty()) content_->open();
-                  }});
+      after(.1f,
+            {this, [this] {
+               if (!TextField::current() && content_->text().empty() && !send_->getTouchClick() && !GAlertView::open())
+                 content_->open();
+             }});
   }
 
 private:

@@ -158,6 +158,7 @@ TEST(Http, DownloadsAppendOnlyToPartialAnswers) {
       auto whole = part ? answer("206 Partial Content", "DEF") : answer("200 OK", "ABCDEF");
       return whole.substr(0, whole.size() - 1);
     }
+    if (asks(request, "/endless")) return answer("206 Partial Content", "DEF");
     if (asks(request, "/empty")) return answer("200 OK", "");
     return answer("200 OK", "ABCDEF"); // knows no parts
   });
@@ -183,6 +184,15 @@ TEST(Http, DownloadsAppendOnlyToPartialAnswers) {
     EXPECT_EQ(progress->percent == 100, ok) << address << resume;
     EXPECT_LE(files::entries(root).size(), 1u) << address << resume; // nothing half done beside it
   }
+
+  constexpr int64_t most = 512 << 20;
+  files::write(path, "");
+  std::filesystem::resize_file(path, most - 2);
+  Answered endless;
+  http::download(server.at("/endless"), path, true, endless.done());
+  EXPECT_FALSE(endless.wait().ok);
+  EXPECT_FALSE(files::exists(path)) << "it would be as long the next time";
+
   Answered nowhere;
   http::download(server.at("/whole"), root + "/absent/file", false, nowhere.done());
   EXPECT_FALSE(nowhere.wait().ok);

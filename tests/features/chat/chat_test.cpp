@@ -103,6 +103,14 @@ TEST_F(Chat, LetsHornsRunThroughTheBanner) {
   EXPECT_EQ(messages->getRecord(PublicChat).size(), 3u);
 }
 
+TEST_F(Chat, LeavesNothingBehindAtALogout) {
+  hear("on its way", PublicChat, true);
+  rig.step(.1, 5);
+  YNetManager::cleanAllSystem(); // the scene goes at the end of the frame
+  rig.step();
+  EXPECT_FALSE(ChatMessages::isExistChatMessages() || KExpLevelSystem::isExistKExpLevelSystem());
+}
+
 TEST_F(Chat, TellsWhatBecameOfTheWords) {
   const struct {
     Fields answer;

@@ -2,6 +2,7 @@
 #include "engine/io/archive.h"
 #include "login/entrance.h"
 #include "support/text.h"
+#include "support/text_check.h"
 
 using namespace eng;
 
@@ -15,9 +16,10 @@ struct PacksTest : EntranceTest {
   static std::string installed() {
     return FSFileManager::readStringFromFile(table, WritableFolder, BuiltInKey).value_or("");
   }
-  std::string packed(const std::string& text) { // as the game reads it
-    write("randomNickName", text);
-    const std::string file = FSFileManager::hashFileName(root + '/' + table), bytes = *files::read(file);
+  std::string packed(const std::string& text, const std::string& name = table) { // as the game reads it
+    files::makeFolder(name.substr(0, name.find('/')));
+    FSFileManager::writeStringToFile(text, name, WritableFolder, BuiltInKey);
+    const std::string file = FSFileManager::hashFileName(root + '/' + name), bytes = *files::read(file);
     files::remove(file);
     return bytes;
   }
@@ -36,7 +38,12 @@ struct PacksTest : EntranceTest {
 };
 
 TEST_F(PacksTest, AreUsedAtOnceAndLoadedOnce) {
-  offer({{name, packed("new names")}, {name + "2", std::string(3 << 20, 'x')}});
+  const std::string words = CommonFunction::forbiddenWords;
+  offer({{name, packed("new names")},
+         {name + "2", std::string(3 << 20, 'x')},
+         {"other/", ""},
+         {FSFileManager::hashFileName(words), packed("Ugly", words)}});
+  EXPECT_FALSE(CommonFunction::validateNickName("Ugly"));
   ASSERT_TRUE(titleRests());
   server->control("packs cut");
   rig.tap(gameLogin);
@@ -48,6 +55,7 @@ TEST_F(PacksTest, AreUsedAtOnceAndLoadedOnce) {
   rig.tap(middle);
   ASSERT_TRUE(serversShown());
   EXPECT_EQ(installed(), "new names");
+  EXPECT_TRUE(CommonFunction::validateNickName("Ugly"));
   EXPECT_EQ(files::read(root + "/iphonehd/new/hat.png"), "a hat");
   EXPECT_THAT(files::entries(root),
               testing::Not(testing::Contains(testing::AnyOf("resource.zip", "picResource.zip", "unpacked"))));
