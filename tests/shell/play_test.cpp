@@ -84,6 +84,7 @@ static constexpr const char *usual = "", *small = "--small";
 static const std::vector<Day> days = {
     {usual, {"first_day", "team_day", "team_next_day"}},
     {small, {"first_day", "team_day", "team_next_day"}},
+    {small, {"guest_demo"}},
     {small, {"first_levels", "first_defeat"}},
     {small, {"old_oak"}},
     {usual, {"forge_day", "forge_next_day"}},

@@ -26,7 +26,7 @@ void RCCLoudSpeakController::protocolCallback13(bool failed, const Fields& answe
   if (answer.result(failed) != 0) return;
   version_ = answer.num(1);
   system_ = answer.rest(2).texts();
-  std::erase(system_, "");
+  std::erase_if(system_, [](auto& text) { return text.empty() || text == "0"; });
   next_ = 0;
   beginAnew();
 }

@@ -6,6 +6,7 @@
 #include "login/entrance_data.h"
 #include "login/entrance_scene.h"
 #include "login/login_push.h"
+#include "navigation/screens.h"
 #include "platform/platform_service.h"
 #include "platform/push.h"
 #include "support/layout.h"
@@ -93,6 +94,19 @@ void TBaseLayerMorvel::OnLoginNotify(const LoginRet& result) {
   if (tokens) reLoginNotificaction();
   if (!tokens || !refreshed) alert("A-025");
 }
+
+void TBaseLayerMorvel::loginWithGuest() {
+  YNetManager::shareYNetManager()->setSataSimulationMode(true);
+  auto* driver = WConnectAction::sharedConnection();
+  driver->serverListReady = true;
+  driver->gameServerConnectSuccess("8");
+}
+
+static const screens::Row demo("loginWithGuest", [] {
+  if (auto* scene = WConnectAction::sharedConnection()->entranceScene.get())
+    if (auto* title = scene->getBaseLayer()) title->loginWithGuest();
+  return Ref<Node>();
+});
 
 void TBaseLayerMorvel::exitAccountAction() { ask("A-020", {this, &TBaseLayerMorvel::reLoginNotificaction}); }
 

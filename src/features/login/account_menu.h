@@ -7,6 +7,7 @@ class TBaseLayerMorvel : public WBaseLayer, public VJPlatformDelegate {
 public:
   TBaseLayerMorvel();
 
+  void loginWithGuest();       // a demo without a server; no button leads there, but a road may open it
   void reLoginNotificaction(); // forgets the account, and shows the buttons to log in
   void OnLoginNotify(const LoginRet& result) override;
   void OnWakeUpNotify(const WakeUpRet& wakeUp) override;

@@ -1,9 +1,11 @@
 #include "team/campaign_start.h"
 
+#include "battle/replay/scene.h"
 #include "heroes/stage_progress.h"
 #include "navigation/controller.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
+#include "network/manager.h"
 #include "player/user.h"
 #include "support/layout.h"
 #include "support/systems.h"
@@ -46,6 +48,11 @@ void CampaignStart::dress(Node* board) {
 bool CampaignStart::mayStart() {
   guideDid({20});
   return jugeBeforeToStart(*stage_);
+}
+
+void CampaignStart::start(const BattleTeam& team) {
+  if (YNetManager::shareYNetManager()->getSataSimulationMode()) BattleScene::gotoFristHeroBattleScene();
+  else BattleStart::start(team);
 }
 
 // Normal stages never cost diamonds.

@@ -9,6 +9,7 @@ public:
   explicit CampaignStart(eng::Ref<KStageInfo> stage);
   void dress(eng::Node* board) override;
   bool mayStart() override;
+  void start(const BattleTeam& team) override;
   static inline eng::Call<bool()> costsDiamonds; // whether further tries of a stage do; the stages fill it
 
 protected:
