@@ -175,9 +175,13 @@ void NGuildManager::closeWithGuild(Node* box) {
 
 void NGuildManager::openFight() {
   requstGuildSkill({this, [this](int code) {
-                      if (code == 0 && GuildId_)
-                        pushScreen(make<WStarGameLayer>(make<GuildStart>(
-                            GuildStart::Status(std::clamp(FightStatus_, 0, int(GuildStart::Running))))));
+                      if (code != 0 || !GuildId_) return;
+                      auto start =
+                          make<GuildStart>(GuildStart::Status(std::clamp(FightStatus_, 0, int(GuildStart::Running))));
+                      notices::on(start.get(), "guild", [start = start.get()] {
+                        if (guild()->getFightStatus()) start->joined();
+                      });
+                      pushScreen(make<WStarGameLayer>(start));
                     }});
 }
 

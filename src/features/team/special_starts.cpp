@@ -185,10 +185,13 @@ int GuildStart::reasonOf(int code, const Fields&) const {
   return Fields::failed;
 }
 
+void GuildStart::joined() {
+  if (std::exchange(status_, Joined) == Open) enter(nullptr);
+}
+
 void GuildStart::begin(const Fields& answer) {
-  status_ = Joined;
+  joined();
   playerHooks.guildContribution(answer.num(1));
   notices::post("W_Request_Guild_Info_Notification");
   alert(words("A-286", answer.num(1)));
-  enter(nullptr);
 }

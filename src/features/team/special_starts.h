@@ -98,6 +98,7 @@ class GuildStart : public BattleStart {
 public:
   enum Status { Open, Joined, Running };
   explicit GuildStart(Status status) : BattleStart(GuildMode, 422, {}), status_(status) {}
+  void joined(); // also when only the guild's news tell it
   Look look() const override;
   void start(const BattleTeam& team) override;
 

@@ -266,6 +266,15 @@ TEST_F(Guild, CountsWhoFightsForIt) {
   answers[386] = {0, 1, 0, 8, 5, 10};
   notices::post("W_Request_Guild_Info_Notification");
   EXPECT_EQ(guild->getFightCount(), 5);
+
+  // He has joined, and the answer was lost.
+  answers[387] = {0, 7, 500104, 500201, 10, 3, 200, 900, 0};
+  guild->openFight();
+  rig.settle();
+  EXPECT_FALSE(rig.shown("guild_my_fighted_text"));
+  answers[387] = {0, 7, 500104, 500201, 10, 3, 250, 900, 1};
+  guild->requstGuildSkill();
+  EXPECT_TRUE(rig.shown("guild_my_fighted_text"));
 }
 
 TEST_F(Guild, KeepsLettersUntilTheyAreSettled) {
