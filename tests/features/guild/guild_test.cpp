@@ -268,12 +268,14 @@ TEST_F(Guild, CountsWhoFightsForIt) {
   EXPECT_EQ(guild->getFightCount(), 5);
 
   // He has joined, and the answer was lost.
+  rig.settle();
   answers[387] = {0, 7, 500104, 500201, 10, 3, 200, 900, 0};
   guild->openFight();
   rig.settle();
-  EXPECT_FALSE(rig.shown("guild_my_fighted_text"));
+  EXPECT_TRUE(rig.shown("title_my_ranks") && !rig.shown("guild_my_fighted_text"));
   answers[387] = {0, 7, 500104, 500201, 10, 3, 250, 900, 1};
   guild->requstGuildSkill();
+  rig.settle();
   EXPECT_TRUE(rig.shown("guild_my_fighted_text"));
 }
 
