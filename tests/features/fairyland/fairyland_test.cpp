@@ -200,6 +200,17 @@ TEST_F(FairylandScreens, GreetsWithWhatWasMet) {
   rig.key(Key::Back); // closes it like its cross
   rig.step(.1, 30);
   EXPECT_TRUE(rig.shown("adventure_task_icon_down"));
+
+  // Or it ends before the greeting, or while that is open.
+  for (int left : {0, 3}) {
+    progress->setIsFirstMysteryTrader(true);
+    open({{Trader, left > 0}, {TraderLeft, left}});
+    wait(2);
+    EXPECT_EQ(bool(rig.shown("mystery_trader_btn")), left > 0);
+    wait(2);
+    EXPECT_FALSE(rig.shown("mystery_trader_btn") || rig.shown("mystery_trader_icon_down"));
+    EXPECT_FALSE(progress->getIsFirstMysteryTrader());
+  }
 }
 
 TEST_F(FairylandScreens, TradesUntilNothingIsLeft) {

@@ -93,6 +93,36 @@ TEST_F(Guild, OpensAlsoWhenAnAnswerWasLost) {
   EXPECT_TRUE(rig.shown("guild_main_myGuild_text"));
 }
 
+TEST_F(Guild, TakesHimInWhateverHeDoes) {
+  answers[387] = {1};
+  answers[384] = {0};
+  guild->request384(false);
+  openScreen(screen("NGuildSearch")); // and while it comes, no other screen can
+  overlayScreen(screen("NGuildInputLayer", list({ApplicationInput, words("B-206"), 7})));
+  rig.step();
+  EXPECT_TRUE(rig.shown(words("B-207")));
+  answers[384] = letters({Letter::Accepted});
+  answers[387] = {0, 7, 500104, 500201, 10, 3, 200, 900, 0};
+  notices::post("GuildMessageGetCountNotify");
+  EXPECT_TRUE(tells(words("B-266", "We", "Ben")));
+  EXPECT_FALSE(rig.shown(words("B-207"))) << "he asks nobody any more";
+  rig.step(1);
+  rig.settle();
+  EXPECT_TRUE(rig.shown("guild_main_myGuild_text"));
+
+  // He watches a battle.
+  stage().replace(make<Scene>());
+  rig.step();
+  answers[384] = letters({Letter::Refused, Letter::Left});
+  answers[387] = {1};
+  notices::post("GuildMessageGetCountNotify");
+  rig.step(1.1);
+  EXPECT_FALSE(rig.shown(words("T-009")));
+  main = open(LTabBarController::goBackScene());
+  rig.step(1.1);
+  EXPECT_TRUE(tells(words("B-268", "We", "Ben")));
+}
+
 TEST_F(Guild, IsNotFoundedWithoutAName) {
   KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(1000);
   main->setLayerNoVisible(screen("UGuildCreateLayer"));
@@ -137,14 +167,14 @@ TEST_F(Guild, GivesItsTabBackWhenItStaysClosed) {
   main->gotoHomeMenuLayer();
   const auto answer = YNetManager::hooks.line;
   const auto chosen = [&](const char* tab) { return rig.shown(std::string("main_") + tab + "_bg_pressed"); };
-  for (const Fields& refusal : {Fields{}, Fields{4, 3600}}) {
+  for (auto& [command, refusal] : {std::pair(387, Fields{}), {387, Fields{2}}, {386, Fields{4, 3600}}}) {
     rig.settle();
     Call<void()> later;
     YNetManager::hooks.line = [&](int command, const Fields& request, const Answered& answered) {
       later = [=] { answer(command, request, answered); };
     };
-    if (refusal.count()) answers[386] = refusal;
-    else answers.erase(387);
+    if (refusal.count()) answers[command] = refusal;
+    else answers.erase(command);
     rig.tap("main_title_guild");
     EXPECT_TRUE(chosen("guild"));
     YNetManager::hooks.line = answer;
