@@ -108,11 +108,11 @@ private:
     if (before == 0) renumber(side);
     return field_[side].size() > before;
   }
-  // A boss who is alone stands in the middle, which is the last of three places.
+  // Who is alone stands in the middle, which is the last of three places.
   void renumber(int side) {
     auto& field = field_[side];
     for (std::size_t i = 0; i < field.size(); i++) field[i]->place = int(i) + 1;
-    if (field.size() == 1 && field[0]->fighter->boss) field[0]->place = 3;
+    if (field.size() == 1) field[0]->place = 3;
   }
 
   const LineUp& lineUp(int side) const { return side == 0 ? setup_.red : setup_.blue[wave_]; }

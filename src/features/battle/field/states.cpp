@@ -7,11 +7,13 @@
 #include "support/layout.h"
 #include "ui/hero_card.h"
 
+#include <algorithm>
+
 using namespace eng;
 
-static void showEffect(Node* host, std::string_view name) {
+static void showEffect(Node* host, std::string_view name, Vec at = {}) {
   if (auto effect = YSkillEffectDefine::named(name))
-    if (auto tree = effect->getShowEffect({}, {})) tree->startActionIn(host);
+    if (auto tree = effect->getShowEffect(at, at)) tree->startActionIn(host);
 }
 
 void BattleCardNode::buffEffectShow(const battle::AttackEffect::AttrEvent& change) {
@@ -53,8 +55,10 @@ void BattleCardNode::buffEffectShow(const battle::AttackEffect::AttrEvent& chang
       {25, "A0011", "A0037"},       {26, "A0011", "A0037"},
       {27, "A0011", "A0037"},       {28, "A0104_01", "A0104_02"}, // speed
   };
+  // Words fly above the card, but not over what stands at the top of the window.
+  const float room = CCPDefine::getWindowSize().h - D(105) - at().y;
   for (auto& badge : badges)
-    if (badge.kind == kind && value != 0) showEffect(this, value > 0 ? badge.up : badge.down);
+    if (badge.kind == kind && value != 0) showEffect(this, value > 0 ? badge.up : badge.down, {0, std::min(0.f, room)});
 }
 
 void BattleCardNode::boundEffectShow(const battle::AttackEffect::BoundEvent& state, const KSkillInfo& skill) {
