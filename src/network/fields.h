@@ -46,8 +46,11 @@ public:
   int result(bool unanswered = false, int last = 0) const {
     int code = failed;
     if (!unanswered) std::from_chars(text(0).data(), text(0).data() + text(0).size(), code);
-    return code == 0 && !has(last) ? failed : code;
+    if (code == 0 && !has(last)) code = failed;
+    isCut_ |= code == failed;
+    return code;
   }
+  bool isCut() const { return isCut_; } // result() has missed something
 
   // The fields from one index on, cut into complete groups: for (Fields card : answer.groups(2, 17)) …
   std::vector<Fields> groups(int from, int width) const {
@@ -80,6 +83,7 @@ public:
 
 private:
   std::vector<std::string> texts_;
+  mutable bool isCut_ = false;
 };
 
 // Who has asked a system for something is told what the server answered: its result, or a struct that tells more.

@@ -18,14 +18,14 @@
 #include "support/text.h"
 
 // What the server said while the line was down is lost, also when nobody has noticed it.
-static void refreshPlayer() {
-  if (YNetManager::peekYNetManager()) systems::Hook<systems::Relogin>::run();
+static void renewAll() {
+  if (auto* net = YNetManager::peekYNetManager()) net->renew();
 }
 
 void LoginHandshake::handshake(network::IChannel& channel) {
   network::writeMessage(channel, *login_);
   int result = Fields(network::splitFields(network::readMessage(channel)->getData())).result();
-  if (result == 0 || result == 1) return eng::post(refreshPlayer);
+  if (result == 0 || result == 1) return eng::post(renewAll);
   {
     std::lock_guard lock(lock_);
     refusal_ = result;
@@ -159,11 +159,14 @@ void YNetManager::initHandshakeMessage() {
   game_->setHandshake(handshake_);
 }
 
+// The server says that what the game holds is old, and is told that it will be asked for.
+static constexpr int inStep = 3;
+
 void YNetManager::onLoginRefused(int result) {
   if (result == 3) hooks.alert({.message = "A-016"});
   if (result == 4) hooks.alert({.message = "A-025", .lockable = true, .pressed = needUpdate});
-  // Its requests open the line again, and may be refused again.
-  if (result == 8 && !std::exchange(resynced_, true)) resync();
+  // On a new line, whose login asks for all; it may be refused again.
+  if (result == 8 && !std::exchange(saidInStep_, true)) sendDataAndTestTimeout(100, {inStep});
 }
 
 void YNetManager::refreshLogin() {
@@ -173,11 +176,9 @@ void YNetManager::refreshLogin() {
 
 void YNetManager::protocolCallback1(bool failed, const Fields& answer) {
   if (failed) return;
-  if (answer.result() == 8) resync();
+  if (answer.result() == 8) {
+    sendDataAndTestTimeout(100, {inStep});
+    renew();
+  }
   removeCallBackTargetAndProtocolList(this, {1});
-}
-
-void YNetManager::resync() {
-  sendDataAndTestTimeout(100, {3});
-  systems::Hook<systems::Resync>::run();
 }

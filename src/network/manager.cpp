@@ -49,13 +49,23 @@ void YNetManager::sendDataAndTestTimeout(int id, const Fields& fields, int timeo
 void YNetManager::sendDataToGameConnectServer(int id, const Fields& fields) { send(id, fields, false, handlerOf(id)); }
 
 void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handler, int timeoutMs) {
-  if (waiting) addLoading();
-  awaited_ += waiting;
+  const bool renewal = renewing_, covers = waiting || renewal;
+  if (covers) addLoading();
+  awaited_ += covers;
+  renewals_ += renewal;
   const auto answered = [=, this](bool failed, int, const Fields& answer) {
-    awaited_ -= waiting;
+    awaited_ -= covers;
+    renewals_ -= renewal;
+    const bool outer = std::exchange(renewing_, renewal);
     handler(failed, answer);
-    if (failed && waiting) netErrorAlertShow();
-    if (waiting) removeLoading();
+    renewing_ = outer;
+    if (answer.isCut() && !failed)
+      eng::log("network", eng::Warning, "the answer %d has %d fields, fewer than it must have", id, answer.count());
+    if (waiting && !renewal) {
+      if (failed) netErrorAlertShow();
+      if (failed || answer.isCut()) renew();
+    }
+    if (covers) removeLoading();
   };
   if (hooks.line)
     return hooks.line(id, fields, {this, [=](bool failed, const Fields& answer) { answered(failed, id, answer); }});
@@ -64,12 +74,31 @@ void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handl
   answered(false, id, demoAnswer(id, fields));
 }
 
+void YNetManager::renew() {
+  if (!isInGame || renewals_ > 0) return;
+  if (!isConnected()) { // the player's next tap must not be the first to go out
+    awaitLine(true);
+    return game_->repair({this, [this](bool open) {
+                            if (open && isConnected()) renew(); // else it was lost again at once
+                            awaitLine(false);
+                          }});
+  }
+  const bool outer = std::exchange(renewing_, true);
+  systems::Hook<systems::Load>::run();
+  renewing_ = outer;
+}
+
+void YNetManager::awaitLine(bool on) {
+  if (std::exchange(lineAwaited_, on) != on) hooks.busy(on);
+}
+
 bool YNetManager::isConnected() const { return game_->isConnected(); }
 
 void YNetManager::onPush(int id, const Fields& fields) {
   // An answer that comes too late looks like a push. Only what the server may send unasked is taken.
   static constexpr int pushes[] = {7, 8, 9, 10, 70, 71, 88, 111, 112, 174, 216, 401};
-  if (std::ranges::find(pushes, id) != std::end(pushes)) tell(false, id, fields);
+  if (std::ranges::find(pushes, id) != std::end(pushes)) return tell(false, id, fields);
+  eng::log("network", eng::Info, "left out: a late answer %d, or no push that is taken", id);
 }
 
 void YNetManager::onGameEvent(ConnEvent event) {
@@ -77,7 +106,7 @@ void YNetManager::onGameEvent(ConnEvent event) {
   if (std::exchange(connecting_, false)) removeLoading();
   if (event == ConnEvent::connected) {
     connectFailCount_ = 0;
-    resynced_ = false;
+    saidInStep_ = false;
     if (!std::exchange(loginWaits_, false)) return;
     if (!delegate_) return reconnectGameServer(); // the login flow has ended meanwhile
     initHandshakeMessage();
@@ -94,6 +123,7 @@ void YNetManager::onGameEvent(ConnEvent event) {
 
 void YNetManager::disconnectGameServer() {
   game_->disconnect();
+  awaitLine(false);
   if (std::exchange(connecting_, false)) removeLoading();
 }
 

@@ -116,8 +116,8 @@ public:
   void sendDataAndTestTimeout(int id, const Fields& fields = {}, int timeoutMs = -1);
   void sendDataToGameConnectServer(int id, const Fields& fields = {});
   bool isConnected() const;
-  bool awaits() const { return awaited_ > 0; }   // an answer that the player waits for
-  static void addLoading() { hooks.busy(true); } // both are counted
+  bool awaits() const { return awaited_ > 0 || lineAwaited_; } // what the player waits for
+  static void addLoading() { hooks.busy(true); }               // both are counted
   static void removeLoading() { hooks.busy(false); }
 
   // The road into the game: ask for the servers, choose one, connect to it.
@@ -130,6 +130,13 @@ public:
   void connectGameConnectServer();
   static Fields loginFields(bool first); // the request that logs in; later ones repeat it on their own
   void refreshLogin();                   // on the open connection
+
+  // Asks anew for all that the player has: each system and each open screen asks for its own, see systems::Load. It
+  // happens by itself when a new connection has logged in, which the way back from the background brings, too, and
+  // after a request that the player waited for and that was not answered whole. What is asked meanwhile, also by the
+  // answers, keeps the screen covered; when it fails, nobody is told, and the next login asks again.
+  void renew();
+
   std::vector<ServerInfoModel> serverList;
   YServerAndDataVersionModel* getServerData() const { return serverData_.get(); }
   void initServerDataModel(); // reads what this account chose
@@ -180,8 +187,8 @@ private:
   void onLoginRefused(int result);
   void protocolCallback1(bool failed, const Fields& answer);
   void initHandshakeMessage();
-  void resync();
   void tellAlertDelegates();
+  void awaitLine(bool on);
 
   std::map<int, Registered> handlers_;
   eng::Ref<CCConnector> game_, distribute_;
@@ -189,10 +196,12 @@ private:
   eng::Ref<YServerAndDataVersionModel> serverData_;
   YNetManagerDelegate* delegate_ = nullptr;
   eng::Listeners<WNetAlertDelegate> alertDelegates_;
-  bool asking_ = false;     // for the server list, with the screen covered
-  bool connecting_ = false; // the same for the game server
-  bool loginWaits_ = false; // the login flow is told of the next connection
-  bool resynced_ = false;   // since the last connection
+  bool asking_ = false;      // for the server list, with the screen covered
+  bool connecting_ = false;  // the same for the game server
+  bool loginWaits_ = false;  // the login flow is told of the next connection
+  bool saidInStep_ = false;  // since the last connection
+  bool lineAwaited_ = false; // the same for the one on which all is asked anew
+  bool renewing_ = false;    // what is asked now belongs to it
   int connectFailCount_ = 0;
-  int awaited_ = 0;
+  int awaited_ = 0, renewals_ = 0; // answers
 };

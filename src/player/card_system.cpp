@@ -36,14 +36,11 @@ void KCardSystem::encodeWithArray(eng::List& saved) const {
 }
 
 void KCardSystem::requestList() {
+  cards_.awaitAll();
   auto* requests = KCardConnectionServer::shareKCardConnectionServer();
   if (!getIsCardActivityInited()) requests->protocol_122_cardActivityList();
   requests->protocol_14_cardList();
   requests->protocol_196_petList();
-}
-void KCardSystem::resynchronize() {
-  cards_.awaitAll();
-  requestList();
 }
 
 eng::Ref<KCardInfoModel> KCardSystem::readRecord(const Fields& record) {

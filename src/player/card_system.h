@@ -51,8 +51,7 @@ public:
 
   PROP(bool, IsInited) // the list has come from the server
   PROP(int, CardPackLimit)
-  void requestList();   // cards, pets and the activities that run
-  void resynchronize(); // the same, and cards that the server does not name any more go
+  void requestList(); // cards, pets and the activities that run; cards that the server does not name any more go
 
   const CardList& getCardInfoModelList() const { return cards_.list(); }
   KCardInfoModel* getCardInfoModelFromListByCardId(const std::string& id) const { return cards_.find(id); }

@@ -12,8 +12,6 @@
 static const systems::Hook clean(systems::Clean::Combinations, MCardsCombSystem::cleanMCardsCombSystem);
 static const systems::Hook load(systems::Load::Combinations,
                                 [] { MCardsCombSystem::shareMCardsCombSystem()->requestCardCombDetail(); });
-static const systems::Hook again(systems::Relogin::Combinations,
-                                 [] { YNetManager::shareYNetManager()->sendDataToGameConnectServer(368); });
 
 static const CardBonus bonus(CardBonus::Combinations, [](const KCardInfoModel& card) {
   std::vector<int> skills;

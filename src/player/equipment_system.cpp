@@ -32,13 +32,10 @@ void KEquipSystem::encodeWithArray(eng::List& saved) const {
 }
 
 void KEquipSystem::requestList() {
+  equips_.awaitAll();
   auto* requests = KEquipConnectionServer::shareKEquipConnectionServer();
   requests->protocol_12_equipList();
   requests->protocol_227_rewardItemList();
-}
-void KEquipSystem::resynchronize() {
-  equips_.awaitAll();
-  requestList();
 }
 
 void KEquipSystem::addArrayToList(const Fields& answer, int from) {

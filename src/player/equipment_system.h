@@ -47,8 +47,7 @@ public:
 
   PROP(bool, IsInited) // the list has come from the server
   PROP(int, EquipPackLimit)
-  void requestList();   // equipment and props
-  void resynchronize(); // the same, and what the server does not name any more goes
+  void requestList(); // equipment and props; equipment that the server does not name any more goes
 
   // Pieces and units of material, also those that cards wear.
   const EquipList& getEquipInfoModelList() const { return equips_.list(); }

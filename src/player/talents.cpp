@@ -12,9 +12,6 @@
 static const systems::Hook clean(systems::Clean::Talents, WTalentSystem::exitSystem);
 static const systems::Hook load(systems::Load::Talents,
                                 [] { WTalentSystem::shareSystem()->requestTalentTree(WTalentSystem::AllTalents); });
-static const systems::Hook again(systems::Relogin::Talents, [] {
-  YNetManager::shareYNetManager()->sendDataToGameConnectServer(356, {int(WTalentSystem::AllTalents)});
-});
 
 static const CardBonus bonus(CardBonus::Talents, [](const KCardInfoModel& card) {
   auto* system = Single<WTalentSystem>::peek();

@@ -16,9 +16,6 @@ static const systems::Hook load(systems::Load::HeroTeams,
                                 [] { WHeroTeamManager::shareWHeroTeamManager()->requestTeamInfo(); });
 static const systems::Hook loadPlaces(systems::Load::TeamPositions,
                                       [] { WHeroTeamManager::shareWHeroTeamManager()->requestTeamHeroPositions(); });
-static const systems::Hook again(systems::Relogin::Teams, [] {
-  for (int command : {18, 216}) YNetManager::shareYNetManager()->sendDataToGameConnectServer(command);
-});
 
 bool WHeroTeamManager::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this,

@@ -18,12 +18,9 @@ using Told = KUserInformationNotification;
 
 static const systems::Hook clean(systems::Clean::Player, KUserInformationModel::cleanKUserInformationModel);
 
-static void refresh(bool withOverlay) {
-  KUserInformationModel::shareKUserInformationModel()->requestUserInformationAndState(withOverlay);
-}
-static const systems::Hook load(systems::Load::Player, [] { refresh(true); });
-static const systems::Hook relogin(systems::Relogin::Player, [] { refresh(false); });
-static const systems::Hook resync(systems::Resync::Player, [] { refresh(false); });
+static const systems::Hook load(systems::Load::Player, [] {
+  KUserInformationModel::shareKUserInformationModel()->requestUserInformationAndState(true);
+});
 
 bool KUserInformationModel::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(
@@ -47,8 +44,7 @@ void KUserInformationModel::requestUserInformationAndState(bool withOverlay) {
 void KUserInformationModel::requestRewardAllServer() { request(449, true); }
 
 void KUserInformationModel::accordCardAndEquipDataWithServer() {
-  KEquipSystem::shareKEquipSystem()->resynchronize(); // first, as cards wear equipment
-  KCardSystem::shareKCardSystem()->resynchronize();
+  YNetManager::shareYNetManager()->renew();
   playerHooks.homeMenu();
 }
 

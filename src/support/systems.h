@@ -5,6 +5,7 @@
 //
 // and nothing else has to know of it.
 #include <functional>
+#include <limits>
 #include <map>
 
 namespace systems {
@@ -22,43 +23,52 @@ enum class Clean {
   Network,
 };
 
-// After the login of a known player, everything is asked for. The entrance waits for player, equipment, cards and pets,
-// and also for Tasks, HeroTeams and TeamPositions when they are hooked in: see KEntranceData.
+// Each system asks for all that it holds, after the login of a known player and whenever it may be old: see
+// YNetManager::renew(). An open screen that shows what no system keeps joins with a member:
+//
+//   systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { askRivals(); }};
+//
+// The entrance waits for player, equipment, cards and pets, and also for Tasks, HeroTeams and TeamPositions when they
+// are hooked in: see KEntranceData.
 enum class Load {
   Fragments, Friends, Player, Skills, HeroHub, HeroTeams, TeamPositions, Stages, Talents, Combinations, Carnival,
-  GuildSkills, Videos, War, Guild, Tasks, Messages, Presents, Equipment, Cards, Monsters, Props,
+  GuildSkills, Videos, War, Guild, Tasks, Messages, Presents, Equipment, Cards, Monsters, Props, Screens,
 };
 // clang-format on
-
-// The connection was lost and has logged in again: the player's numbers may be old, and what he changed last may have
-// been done although no answer came.
-enum class Relogin { Player, Teams, Talents, Combinations };
-
-// The server says that what the game holds is out of date.
-enum class Resync { Player, StageProgress, Stages };
 
 // A data table cannot be read: what rests on it begins anew.
 enum class TableMissing { Guide };
 
 template <class Moment> class Hook {
 public:
-  Hook(Moment place, std::function<void()> function) : entry_(all().emplace(place, std::move(function))) {}
-  ~Hook() { all().erase(entry_); }
+  Hook(Moment place, std::function<void()> function) : key_(place, ++count()) { all()[key_] = std::move(function); }
+  ~Hook() { all().erase(key_); }
   Hook(const Hook&) = delete;
-  static void run() {
-    for (auto& [place, function] : all()) function();
-  }
+  static void run() { run(Moment(0), Moment(std::numeric_limits<int>::max())); }
   static void run(Moment first, Moment last) {
-    for (auto hook = all().lower_bound(first); hook != all().upper_bound(last); ++hook) hook->second();
+    // A screen may close, and take its hook along, while this runs.
+    for (auto next = all().lower_bound({first, 0}); next != all().end() && next->first.first <= last;) {
+      const auto [key, function] = *next;
+      function();
+      next = all().upper_bound(key);
+    }
   }
-  static bool filled(Moment place) { return all().contains(place); }
+  static bool filled(Moment place) {
+    const auto first = all().lower_bound({place, 0});
+    return first != all().end() && first->first.first == place;
+  }
 
 private:
-  static auto& all() {
-    static std::multimap<Moment, std::function<void()>> hooks;
+  using Key = std::pair<Moment, int>; // those of one place run in the order in which they came
+  static int& count() {
+    static int hooks = 0;
     return hooks;
   }
-  typename std::multimap<Moment, std::function<void()>>::iterator entry_;
+  static auto& all() {
+    static std::map<Key, std::function<void()>> hooks;
+    return hooks;
+  }
+  const Key key_;
 };
 
 } // namespace systems

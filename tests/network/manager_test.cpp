@@ -165,10 +165,10 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
   account->saveDataWithArray();
   eng::prefs::set("ipAdress", std::string(300, 'i')); // whatever the host has answered
   int refreshed = 0;
-  systems::Hook relogin(systems::Relogin::Player, [&] { refreshed++; });
-  systems::Hook resync(systems::Resync::Player, [&] { note("resync"); });
+  systems::Hook load(systems::Load::Player, [&] { refreshed++; });
 
   auto line = connect();
+  net()->isInGame = true;
   line->disconnect(); // repaired unasked
   line = accept();
   const std::string full(255, 'g');
@@ -190,27 +190,29 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
   EXPECT_EQ(heard + std::to_string(busy), "0");
 
   struct {
-    const char *result, *alert, *told;
-  } refusals[] = {{"3", "A-0160", ""}, {"4", "A-0250", ""}, {"9", "A-0251", ""}, {"8", "A-0251", "resync\n"}};
-  for (auto& [result, alert, told] : refusals) {
+    const char *result, *alert;
+  } refusals[] = {{"3", "A-0160"}, {"4", "A-0250"}, {"9", "A-0251"}, {"8", "A-0251"}};
+  net()->isInGame = false; // else the third one leads to the start
+  for (auto& [result, alert] : refusals) {
     alerts.clear();
-    heard.clear();
     net()->reconnectGameServer();
     line = accept();
     read(line, 1);
     write(line, 1, {result});
     EXPECT_TRUE(soon([&] { return !alerts.empty(); }));
     EXPECT_EQ(alerts[0].message + std::to_string(alerts[0].key), alert);
-    EXPECT_EQ(heard, told);
   }
+  net()->isInGame = true;
+  line = accept(); // what the game holds is old
+  read(line, 1);
+  write(line, 1, {"0"});
+  EXPECT_EQ(read(line, 100), Texts{"3"});
+  EXPECT_TRUE(soon([&] { return refreshed == 3; }));
 }
 
-// What the game asks for then opens the line again, and is refused again.
-TEST_F(Game, ServerThatAlwaysWantsAResyncIsNotFlooded) {
-  systems::Hook resync(systems::Resync::Player, [] {
-    for (int command : {10, 11, 19}) net()->sendDataToGameConnectServer(command);
-  });
+TEST_F(Game, ServerThatSaysThatAllIsOldForEverIsNotFlooded) {
   auto line = connect();
+  net()->isInGame = true;
   int logins = 0;
   auto refusing = std::async(std::launch::async, [&] {
     try {
@@ -224,7 +226,44 @@ TEST_F(Game, ServerThatAlwaysWantsAResyncIsNotFlooded) {
   });
   net()->reconnectGameServer();
   EXPECT_TRUE(soon([&] { return refusing.wait_for(0s) == std::future_status::ready; }));
-  EXPECT_EQ(logins, 5); // the first one, and one for each request
+  EXPECT_EQ(logins, 3);
+}
+
+TEST_F(Game, AllIsAskedAnewAfterAnAnswerThatWasNotWhole) {
+  const auto hear = [](bool failed, const Fields& answer) { answer.result(failed, 2); };
+  systems::Hook load(systems::Load::Player, [&] {
+    net()->askQuietly(10, {}, [=](bool failed, const Fields&) {
+      if (!failed) net()->ask(11, {}, hear);
+    });
+  });
+  const auto answerAll = [&](const Line& line) {
+    for (int command : {10, 11}) {
+      read(line, command);
+      EXPECT_GE(busy, 1) << "the player taps on what is old";
+      write(line, command, {"0"});
+    }
+    EXPECT_TRUE(soon([&] { return busy == 0; }));
+  };
+  auto line = connect();
+  net()->isInGame = true;
+  net()->ask(40, {}, hear);
+  read(line, 40);
+  write(line, 40, {"0", "cut off"});
+  answerAll(line); // the last answer is cut, too, but this makes no rounds
+  EXPECT_TRUE(alerts.empty());
+
+  net()->ask(40, {}, hear, 50);
+  read(line, 40);
+  EXPECT_TRUE(soon([&] { return !alerts.empty(); })) << "the player hears of what he waited for";
+  line = accept(); // before his next tap
+  read(line, 1);
+  write(line, 1, {"0"});
+  answerAll(line);
+
+  net()->ask(40, {}, hear);
+  net()->disconnectGameServer();
+  EXPECT_TRUE(soon([&] { return busy == 0; })) << "covered for ever";
+  EXPECT_EQ(alerts.size(), 2u);
 }
 
 TEST_F(Game, AnswersAndFailuresReachTheHandlerOfTheirCommand) {

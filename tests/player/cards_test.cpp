@@ -359,7 +359,7 @@ TEST_F(Cards, CardsComeFromTheServer) {
   EXPECT_EQ(links.size(), 0u);
 
   // After a loss of step the list stands for all cards, when it is whole.
-  cards->resynchronize();
+  cards->requestList();
   Fields cut = list({listed("e", 20)});
   cut.add("a");
   const size_t all = cards->getCardInfoModelList().size();

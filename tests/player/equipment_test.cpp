@@ -61,7 +61,7 @@ TEST_F(Game, EquipmentComesFromTheServer) {
   requests->protocolCallback12(false, second);
   EXPECT_EQ(ids(bag()->getEquipInfoModelList()), "a b c ");
   EXPECT_EQ(bag()->getEquipInfoModelFromListByEquipId("a")->getEquipInfo()->getEquipName(), "Shield");
-  bag()->resynchronize();
+  bag()->requestList();
   requests->protocolCallback12(false, second);
   EXPECT_EQ(ids(bag()->getEquipInfoModelList()), "a c ");
   EXPECT_EQ(bag()->getEquipInfoModelFromListByEquipId("b"), nullptr);

@@ -21,6 +21,11 @@ struct LoggedIn : YNetManagerDelegate {
     auto account = eng::make<WAccountData>();
     account->setGUID("1&somebody&token");
     account->saveDataWithArray();
+    logIn();
+  }
+  void logIn() {
+    asked_ = false;
+    net = YNetManager::shareYNetManager();
     ServerConfig::setServerInfo("127.0.0.1", std::to_string(server->distributePort()));
     net->setSataSimulationMode(false);
     net->setDelegate(this);
@@ -37,11 +42,12 @@ struct LoggedIn : YNetManagerDelegate {
   void gameServerConnectSuccess(const std::string&) override {
     net->sendDataAndTestTimeout(1, YNetManager::loginFields(true));
     systems::Hook<systems::Load>::run();
+    net->isInGame = true;
     asked_ = true;
   }
 
   std::unique_ptr<server::Server> server;
-  YNetManager* net = YNetManager::shareYNetManager();
+  YNetManager* net = nullptr;
 
 private:
   bool asked_ = false;

@@ -29,8 +29,6 @@ static auto* guild() { return NGuildManager::shareGuildSystem(); }
 static const systems::Hook clean(systems::Clean::Guild, NGuildManager::cleanGuildSystem);
 static const systems::Hook loadGuild(systems::Load::GuildSkills, [] { guild()->requstGuildSkill(); });
 static const systems::Hook loadLetters(systems::Load::Guild, [] { guild()->request384(false); });
-// Much may have happened while the line was down: the letters tell.
-static const systems::Hook relogin(systems::Relogin::Player, [] { guild()->request384(false, false); });
 static const systems::Hook launch(systems::Launch::Player, [] {
   playerHooks.guildContribution = [](int change) { guild()->rectifyGuildContribution(change); };
 });

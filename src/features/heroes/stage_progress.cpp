@@ -9,9 +9,7 @@
 #include <algorithm>
 
 static const systems::Hook clean(systems::Clean::HeroHub, StageProgress::cleanStageProgress);
-static const auto askAll = [] { StageProgress::shareStageProgress()->askTollProtocol(); };
-static const systems::Hook load(systems::Load::Stages, askAll);
-static const systems::Hook again(systems::Resync::StageProgress, askAll);
+static const systems::Hook load(systems::Load::Stages, [] { StageProgress::shareStageProgress()->askTollProtocol(); });
 
 bool StageProgress::init() {
   stages_ = eng::make<KStageInfoList>();

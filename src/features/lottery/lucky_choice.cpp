@@ -49,14 +49,9 @@ WSelectLuckyHeroLayer::WSelectLuckyHeroLayer(int chosen, Call<void(int)> confirm
 }
 
 void WSelectLuckyHeroLayer::requestHeroList(const char* mode) {
-  YNetManager::shareYNetManager()->ask(
-      231, {mode}, {this, [=, this](bool failed, const Fields& answer) {
-                      showOffer(answer.result(failed, 3), answer);
-                      if (mode == others && answer.result(failed, 3) == Fields::failed) { // they may have been paid
-                        lotteries()->missed();
-                        requestHeroList(present);
-                      }
-                    }});
+  YNetManager::shareYNetManager()->ask(231, {mode}, {this, [=, this](bool failed, const Fields& answer) {
+                                                       showOffer(answer.result(failed, 3), answer);
+                                                     }});
 }
 
 void WSelectLuckyHeroLayer::showOffer(int result, const Fields& answer) {

@@ -16,9 +16,6 @@
 using namespace eng;
 
 static const systems::Hook clean(systems::Clean::Lottery, GLotteryNodeSystem::cleanLotterySystem);
-static const systems::Hook again(systems::Relogin::Player, [] {
-  if (auto* system = Single<GLotteryNodeSystem>::peek()) system->lookAgain();
-});
 
 static void pay(int currency, int amount) {
   if (currency == LotteryDiamonds) KPrepaidSystem::shareKPrepaidSystem()->rectifyPrepaid(-amount);
@@ -71,19 +68,6 @@ void GLotteryNodeSystem::setLuckyHero(int hero) {
     if (lottery.bringsLuck()) lottery.luckyHero = hero;
 }
 
-void GLotteryNodeSystem::missed() {
-  unsure_ = true;
-  lookAgain();
-}
-
-void GLotteryNodeSystem::lookAgain() {
-  if (!unsure_ || !YNetManager::shareYNetManager()->isConnected()) return;
-  unsure_ = false;
-  KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
-  KEquipSystem::shareKEquipSystem()->resynchronize(); // first, as cards wear equipment
-  KCardSystem::shareKCardSystem()->resynchronize();
-}
-
 void GLotteryNodeSystem::askList(bool waits, Answer<> told) {
   const YNetManager::Handler answered{
       this, [=, this](bool failed, const Fields& answer) { told(protocolCallback83(failed, answer)); }};
@@ -126,7 +110,6 @@ void GLotteryNodeSystem::sendLottery(int lottery, Answer<LotteryDraw> told) {
 
 LotteryDraw GLotteryNodeSystem::protocolCallback84(bool failed, const Fields& answer, int reward) {
   LotteryDraw draw{.result = answer.result(failed, 6)};
-  if (draw.result == Fields::failed) missed();
   if (draw.result != 0) return draw;
   pay(answer.num(1), answer.num(2));
   KCoinSystem::shareKCoinSystem()->rectifyCoin(reward);
@@ -157,7 +140,6 @@ void GLotteryNodeSystem::refreshEquipLottery(int lottery, Answer<LotteryBoard> t
   const int reward = row ? row->getLotteryReward() : 0;
   YNetManager::shareYNetManager()->ask(81, {lottery}, {this, [=, this](bool failed, const Fields& answer) {
                                                          LotteryBoard board{.result = answer.result(failed, 4)};
-                                                         if (board.result == Fields::failed) missed();
                                                          if (board.result == 0) {
                                                            pay(answer.num(1), answer.num(2));
                                                            KCoinSystem::shareKCoinSystem()->rectifyCoin(reward);
@@ -172,7 +154,6 @@ void GLotteryNodeSystem::refreshEquipLottery(int lottery, Answer<LotteryBoard> t
 void GLotteryNodeSystem::drawEquipLottery(int lottery, Answer<LotteryBoard> told) {
   YNetManager::shareYNetManager()->ask(82, {lottery}, {this, [=, this](bool failed, const Fields& answer) {
                                                          LotteryBoard board{.result = answer.result(failed, 3)};
-                                                         if (board.result == Fields::failed) missed();
                                                          if (board.result == 0) {
                                                            board.price = answer.num(3);
                                                            board.cards = Prize::read(answer, 4, 5);

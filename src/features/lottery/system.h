@@ -95,11 +95,6 @@ public:
   void refreshEquipLottery(int lottery, Answer<LotteryBoard> told); // new cards
   void drawEquipLottery(int lottery, Answer<LotteryBoard> told);    // the cards are the one that was won, or none
 
-  // An answer that is missing may have been about something that the player has paid and got. Once the line is there,
-  // everything is asked for.
-  void missed();
-  void lookAgain();
-
 private:
   void askList(bool waits, Answer<> told);
   int protocolCallback83(bool failed, const Fields& answer);
@@ -108,6 +103,5 @@ private:
   eng::Ref<Table<GLotteryNodeInfor>> lotteries_;
   eng::Ref<Table<WLuckyHeroLotteryInfo>> luckyHeroes_;
   std::vector<GLotteryNodeInforModel> open_;
-  bool unsure_ = false; // whether an answer was missed
 };
 inline auto* lotteries() { return GLotteryNodeSystem::shareLotterySystem(); }

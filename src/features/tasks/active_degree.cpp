@@ -77,14 +77,14 @@ void Degree::protocolCallback170(bool failed, const Fields& answer) {
   tell();
 }
 
-// With the next day or week everything begins anew.
+// With the next day or week much begins anew, not only here.
 void Degree::watchDay() {
-  constexpr float often = 15; // also when an answer is lost
+  constexpr float often = 15;
   dayWatch_ = eng::Ticker(often, {this, [this](float) {
                                     const int64_t now = KUserInformationModel::deviceTime();
                                     if (now < dayEnd_ && (!weekEnd_ || now < weekEnd_)) return;
-                                    YTaskSystem::shareYTaskSystem()->requestList(false);
-                                    requestNet170(false);
+                                    dayWatch_.stop(); // until the answer tells the next end
+                                    YNetManager::shareYNetManager()->renew();
                                   }});
 }
 

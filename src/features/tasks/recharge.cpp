@@ -39,8 +39,7 @@ void recharged(const Fields& notice) {
   KEquipSystem::shareKEquipSystem()->setEquipPackLimit(notice.num(EquipmentRoom));
   KCardSystem::shareKCardSystem()->setCardPackLimit(notice.num(CardRoom));
   user->battleScoreBonus = notice.real(ScoreBonus);
-  if (notice.num(MoreAttempts) > 0)
-    systems::Hook<systems::Resync>::run(systems::Resync::StageProgress, systems::Resync::StageProgress);
+  if (notice.num(MoreAttempts) > 0) systems::Hook<systems::Load>::run(systems::Load::Stages, systems::Load::Stages);
   KCoinSystem::shareKCoinSystem()->setCoin(notice.num64(Coins));
 
   if (!user->getIsLogin() || notice.num(Shown) != 1) return;

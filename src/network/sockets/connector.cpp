@@ -99,6 +99,11 @@ std::future<void> Connector::reconnect() {
   return attempt([this, wish = disconnects_.load()] { open(wish, false); });
 }
 
+void Connector::repair(std::function<void(bool open)> told) {
+  checkRunning();
+  attempt([=, this] { told(reopen(true)); });
+}
+
 void Connector::disconnect() {
   {
     std::lock_guard lock(requests_);
@@ -220,7 +225,7 @@ void Connector::failWaiting(std::unique_lock<std::mutex>& lock) {
   lock.lock();
 }
 
-bool Connector::repair(bool silent) {
+bool Connector::reopen(bool silent) {
   const int wish = disconnects_;
   if (!autoReconnect_ || closed_ == Closed::onRequest) return false;
   try {
@@ -243,7 +248,7 @@ void Connector::writeLoop() {
     else if (isConnected()) writeQueue(lock);
     else {
       lock.unlock();
-      const bool repaired = repair(false);
+      const bool repaired = reopen(false);
       lock.lock();
       if (repaired) { // a line that is lost again at once fails the requests: no server may hold them for ever
         writeQueue(lock);
@@ -302,7 +307,7 @@ void Connector::readLoop() {
       }
     }
     attempt([this] {
-      if (repair(true) || closed_ == Closed::onRequest) return;
+      if (reopen(true) || closed_ == Closed::onRequest) return;
       std::lock_guard lock(state_);
       tell(ConnEvent::lost);
     });

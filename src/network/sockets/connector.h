@@ -77,6 +77,8 @@ public:
   std::future<void> connect(const std::string& host, unsigned short port, int timeoutMs = -1);
   // To the same place again, unless connected. Raises runtime_error before the first connect and after shutdown.
   std::future<void> reconnect();
+  // Opens a lost line again without telling the listeners, unless it was closed on request.
+  void repair(std::function<void(bool open)> told);
   // The line then stays down until the next connect or reconnect, also when one is being made.
   void disconnect();
   // Ends the threads. No listener and no callback is called afterwards.
@@ -109,7 +111,7 @@ private:
   void open(int wish, bool silent);
   void failWaiting(std::unique_lock<std::mutex>& lock);
   void close();
-  bool repair(bool silent);
+  bool reopen(bool silent);
   void closeSilently();
   void tell(ConnEvent event);
 
