@@ -92,7 +92,7 @@ void YNetManager::awaitLine(bool on) {
   if (std::exchange(lineAwaited_, on) != on) hooks.busy(on);
 }
 
-bool YNetManager::isConnected() const { return game_->isConnected(); }
+bool YNetManager::isConnected() const { return hooks.line || game_->isConnected(); }
 
 void YNetManager::onPush(int id, const Fields& fields) {
   // An answer that comes too late looks like a push. Only what the server may send unasked is taken.
