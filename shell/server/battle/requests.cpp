@@ -36,10 +36,10 @@ std::string refusalOf(Team::Fault fault) {
   return codes.at(fault);
 }
 
-Fields battleLeft(Player& player, const std::string& value, const std::string& stage) {
-  if (!player.number("battle-goes-on") || player.text("battle") != stage) return {};
+Fields battleLeft(Player& player, const std::string& value, const std::string& about) {
+  if (!player.number("battle-goes-on")) return {};
   player.set("battle-goes-on", 0);
-  return player.answerTo(value, stage);
+  return player.answerTo(value, about);
 }
 
 LineUp keptTeam(const Player& player, Kind kind) {

@@ -111,7 +111,7 @@ static Fields tellRanking(Call& call) {
 
 enum Type { Strong, Equal, Weak, Qualifier };
 // Against the player's own. He wins one fight in four, one in two, five in six, and nearly always.
-static constexpr double strengths[] = {1.03, .9, .78, .65};
+static constexpr double strengths[] = {1.12, 1, .8, .62};
 
 static std::string listOf(Type type) { return "arena-rivals-" + std::to_string(type); }
 
@@ -244,11 +244,11 @@ static Fields fight(Call& call) {
   Player& player = *call.player;
   if (player.number("level") < configNumber("Config_of_PVP_Score_Match", "limit_grade")) return {notNow};
   const std::string rival = call.field(Rival);
+  if (const Fields before = combat::battleLeft(player, "today-arena-fight", rival); !before.empty()) return before;
   // A season that has ended meanwhile leaves him the rival whom he has chosen.
   const int asked = std::atoi(call.field(AskedType).c_str());
   if (asked < Strong || asked > Qualifier) return {notNow};
-  if (!std::ranges::count(player.list(listOf(Type(asked))), rival))
-    return player.answerTo("arena-fight", rival, {notNow});
+  if (!std::ranges::count(player.list(listOf(Type(asked))), rival)) return {notNow};
   const Type type = typeFor(player, call.field(AskedType));
   auto team = combat::chosenTeam(player, call.fields(Heroes, Pets), call.fields(Pets, End));
   if (team.fault) return {badTeam};
@@ -267,11 +267,11 @@ static Fields fight(Call& call) {
   if (battle.won) did(call, "arena fight won");
   Fields answer = {"0", "0", "0", "0", config("Consume_of_Vigor_PVP"), text(kills), text(rewards.size())};
   append(answer, rewards, false);
-  return player.keepAnswer("arena-fight", rival, joined(answer, combat::inPieces(battle.record)));
+  return player.keepAnswer("today-arena-fight", rival, joined(answer, combat::inPieces(battle.record)));
 }
 
 static Fields settle(Call& call) {
-  call.player->set("arena-fight", Fields());
+  call.player->set("today-arena-fight", Fields());
   return joined(joined({"0"}, call.player->list("arena-result")), Fields(3, "0"));
 }
 

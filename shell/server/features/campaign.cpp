@@ -6,6 +6,7 @@
 #include "shell/server/features/goods.h"
 #include "shell/server/features/hire.h"
 #include "shell/server/features/tasks.h"
+#include "shell/server/features/world_boss.h"
 #include "shell/server/tables.h"
 
 #include <openssl/evp.h>
@@ -358,11 +359,10 @@ static Fields sweep(Call& call) {
 
 // The player's state tells of a battle that he has left.
 static Fields tellState(Call& call) {
-  const Player& player = *call.player;
-  const std::string stage = player.text("battle"), fairyland = player.text("fairyland-battle");
-  call.player->set("battle-left", !stage.empty()       ? "pve." + stage
-                                  : !fairyland.empty() ? "mystic_stage." + fairyland
-                                                       : "0");
+  Player& player = *call.player;
+  const std::string boss = bossBattleLeft(call), stage = boss.empty() ? player.text("battle") : boss,
+                    fairyland = player.text("fairyland-battle");
+  player.set("battle-left", !stage.empty() ? "pve." + stage : !fairyland.empty() ? "mystic_stage." + fairyland : "0");
   return call.file("11");
 }
 

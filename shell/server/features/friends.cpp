@@ -4,6 +4,7 @@
 #include "shell/server/dice.h"
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/features/teams.h"
 #include "shell/server/features/world_boss.h"
 #include "shell/server/tables.h"
 
@@ -249,7 +250,7 @@ static Fields search(Call& call) {
 // Heroes of others. The card of somebody's leader has his own number.
 
 static Fields leaderOf(const Player& player) {
-  for (auto& id : player.list("team-1"))
+  for (auto& id : player.list("team-" + shownTeam(player)))
     if (Fields card = findCard(player, id); !card.empty()) return card;
   return {};
 }

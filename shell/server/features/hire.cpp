@@ -3,6 +3,7 @@
 
 #include "shell/server/dice.h"
 #include "shell/server/features/cards.h"
+#include "shell/server/features/teams.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
@@ -26,7 +27,7 @@ enum OfferField {
 
 // Any of those who fight for him. He comes without his equipment.
 static Fields offer(const Player& owner) {
-  const Fields& team = owner.list("team-1");
+  const Fields& team = owner.list("team-" + shownTeam(owner));
   const Fields card = findCard(owner, team.at(std::size_t(dice(int(team.size())))));
   const int fee = cardLevel(card) * rowOf("hero_info", card[CardHero]).number("quality") * 5;
   Fields offer = {"0", owner.text("user-id"), owner.text("nickname"), owner.text("level")};

@@ -7,6 +7,7 @@
 #include "shell/server/features/goods.h"
 #include "shell/server/features/mail.h"
 #include "shell/server/features/tasks.h"
+#include "shell/server/features/teams.h"
 #include "shell/server/features/vigour.h"
 #include "shell/server/tables.h"
 
@@ -177,7 +178,7 @@ static void inhabitantsFight(Call& call) {
     if (rivalPlace < 1) continue;
     const std::string rival = list[std::size_t(rivalPlace - 1)];
     if (!byId.contains(rival) || !byId[rival]->isInhabitant) continue;
-    const double own = std::pow(double(person->power), 4), other = std::pow(double(byId[rival]->power), 4);
+    const double own = std::pow(double(person->power), 7), other = std::pow(double(byId[rival]->power), 7);
     if (dice(1000) < 1000 * own / (own + other)) takePlace(ladder, id, rival);
   }
 }
@@ -263,7 +264,6 @@ static Fields tellList(Call& call) {
   const int place = placeIn(list, id), most = configNumber("UserNum_of_AllRank");
   if (group && place) call.player->set("ladder-group", group);
   call.player->set("ladder-list", group);
-  call.player->set("ladder-record", Fields()); // he has left his last fight, perhaps without settling a defeat
   const bool fightsHere = place && name == listOf(ladder, id);
   Fields answer = {done, std::to_string(group), std::to_string(place),
                    std::to_string(fightsHere ? bestRival(place) : place)};
@@ -284,14 +284,15 @@ static Fields tellPerson(Call& call) {
   if (person.id.empty()) return {"1"};
   const Player& player = call.world->player(person.id);
   const std::string unused = "0";
-  const Fields& pets = player.list("team-pets-1");
+  const std::string team = shownTeam(player);
+  const Fields& pets = player.list("team-pets-" + team);
   Fields answer = {done, person.id, person.name, std::to_string(person.level), person.id};
   for (std::size_t i = 0; i < 2; i++) {
     const Fields pet = i < pets.size() ? findCard(player, pets[i]) : Fields();
     answer.push_back(pet.empty() ? "0" : pet[CardHero]);
   }
   answer.push_back(unused);
-  for (auto& id : player.list("team-1"))
+  for (auto& id : player.list("team-" + team))
     if (const Fields card = findCard(player, id); !card.empty()) {
       const Fields told = cardForOthers(player, card);
       append(answer, told);
@@ -311,7 +312,7 @@ static Fields fight(Call& call) {
   const std::string id = player.text("user-id"), rival = call.field(Rival);
   if (call.request.size() < End) return {notNow};
   const std::string about = rival + " " + call.field(OwnPlace);
-  if (const Fields before = player.answerTo("ladder-record", about); !before.empty()) return before;
+  if (const Fields before = combat::battleLeft(player, "today-ladder-record", about); !before.empty()) return before;
   Record& ladder = ladderOf(call);
   const std::string name = listOf(ladder, id);
   if (name.empty() || rival == id || call.world->person(rival).id.empty()) return {unknownRival};
@@ -336,7 +337,7 @@ static Fields fight(Call& call) {
   if (!call.world->person(rival).isInhabitant)
     tellOfBattle(call, call.world->player(rival),
                  {.from = id, .won = !result.won, .lost = placeOnLadder(call, rival), .record = result.record});
-  return player.keepAnswer("ladder-record", about,
+  return player.keepAnswer("today-ladder-record", about,
                            joined({done, config("Consume_of_Vigor_PVP")}, combat::inPieces(result.record)));
 }
 
@@ -345,7 +346,7 @@ static Fields settle(Call& call) {
   const std::string notCounted = "2", unused = "0";
   const Fields& fight = call.player->list("ladder-fight");
   if (fight.size() < 3 || fight[1] == "0") return {notCounted};
-  call.player->set("ladder-record", Fields());
+  call.player->set("today-ladder-record", Fields());
   return {done, fight[0], fight[1], fight[2], unused};
 }
 

@@ -52,7 +52,6 @@ void tellOfBattle(Call& call, Player& player, const BattleNews& news) {
 }
 
 static Fields listMessages(Call& call) {
-  call.player->set("revenge-record", Fields()); // he has seen it, or reads how it has ended
   const Fields& messages = call.player->list("battle-messages");
   Fields answer = {done, std::to_string(messages.size() / MessageWidth)};
   constexpr long long day = 86400;
@@ -92,8 +91,9 @@ static Fields takeRevenge(Call& call) {
   const Fields& messages = player.list("battle-messages");
   const std::size_t at = find(messages, call.field(Message));
   if (at == messages.size() || call.request.size() < End) return {noVideo};
-  if (messages[at + CanRevenge] != "1" || std::stoi(messages[at + Kind]) >= BattleNews::Raid)
-    return player.answerTo("revenge-record", call.field(Message), {tooLate});
+  if (const Fields before = combat::battleLeft(player, "revenge-record", call.field(Message)); !before.empty())
+    return before;
+  if (messages[at + CanRevenge] != "1" || std::stoi(messages[at + Kind]) >= BattleNews::Raid) return {tooLate};
   const std::string rival = messages[at + From];
   if (call.world->person(rival).id.empty()) return {tooLate};
 

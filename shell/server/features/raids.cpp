@@ -57,23 +57,14 @@ static Fields collect(Call& call) {
   return {"0", std::to_string(coins)};
 }
 
-// Raids. The coins come with the end of the battle; who does not see that has them all the same.
-
-enum RaidField { RaidFriend, RaidWon, RaidCoins, RaidPaid };
-
-static void payOut(Player& player) {
-  Fields& raid = player.change("raid");
-  if (raid.at(RaidPaid) == "0") player.add("coins", std::stoll(raid.at(RaidCoins)));
-  raid.at(RaidPaid) = std::string("1");
-  player.set("raid-record", Fields());
-}
+// Raids. He has the coins at once, and hears of them at the end of the battle.
 
 static Fields fight(Call& call) {
   enum { NotNow = 1, NoneLeft, BadTeam };
   enum { Friend, Mode, Heroes, Pets = Heroes + 5 };
   Player& player = *call.player;
   const std::string id = call.field(Friend);
-  if (const Fields before = player.answerTo("raid-record", id); !before.empty()) return before;
+  if (const Fields before = combat::battleLeft(player, "today-raid-record", id); !before.empty()) return before;
   const long long coins = coinsIn(*call.world, id);
   if (!isFriend(player, id) || coins < configNumber("down_limit_of_friends"))
     return {std::to_string(NotNow), std::to_string(coins)};
@@ -81,13 +72,13 @@ static Fields fight(Call& call) {
   const auto team = combat::chosenTeam(player, call.fields(Heroes, Pets), call.fields(Pets, Pets + 2));
   if (team.fault) return {std::to_string(BadTeam)};
 
-  payOut(player);
   const auto battle = combat::battle(player, {.kind = combat::Friends,
                                               .red = team.lineUp,
                                               .blue = {combat::keptTeam(call.world->player(id), combat::Friends)}});
   player.add("today-raids", 1);
   const long long loot = battle.won ? (long long)(double(coins) * share) : 0;
   if (battle.won) take(*call.world, id, share);
+  player.add("coins", loot);
   if (!call.world->person(id).isInhabitant)
     tellOfBattle(call, call.world->player(id),
                  {.kind = BattleNews::Raid,
@@ -95,15 +86,14 @@ static Fields fight(Call& call) {
                   .won = !battle.won,
                   .lost = loot,
                   .record = battle.record});
-  player.set("raid", Fields{id, std::to_string(battle.won), std::to_string(loot), "0"});
-  return player.keepAnswer("raid-record", id,
+  player.set("raid", Fields{id, std::to_string(battle.won), std::to_string(loot)});
+  return player.keepAnswer("today-raid-record", id,
                            joined({"0", id, text(battle.won), text(loot)}, combat::inPieces(battle.record)));
 }
 
 static Fields settle(Call& call) {
-  payOut(*call.player);
-  const Fields& raid = call.player->list("raid");
-  return {"0", raid.at(RaidFriend), raid.at(RaidWon), raid.at(RaidCoins)};
+  call.player->set("today-raid-record", Fields());
+  return joined({"0"}, call.player->list("raid"));
 }
 
 // Once a day, one of his friends comes for the coins of each player.

@@ -50,6 +50,8 @@ void leaveTeams(Player& player, const std::string& card) {
   }
 }
 
+std::string shownTeam(const Player& player) { return player.text("team-of-mode"); }
+
 static Fields after(const Fields& first, const Fields& more) {
   Fields all = first;
   append(all, more);

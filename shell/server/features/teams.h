@@ -9,5 +9,6 @@ namespace server {
 void setTeam(Player& player, const std::string& team, const Fields& cards); // those who stay keep their places
 void startTeams(Player& player, const std::string& card);                   // the first hero leads them all
 void leaveTeams(Player& player, const std::string& card);                   // the player has it no more
+std::string shownTeam(const Player& player); // the number of the one that others see: it fights in stages
 
 } // namespace server

@@ -7,6 +7,7 @@
 #include "shell/server/tables.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <random>
 
@@ -60,7 +61,7 @@ static std::vector<Blow> blows(World& world, long long began, long long after, l
     if (between(0, 1) < .3) continue; // has no time today
     const double pace = between(pause * 1.1, pause * 2.5);
     for (double at = double(began) + between(5, 600); at <= double(until); at += pace) {
-      const double power = double(person.power), damage = power * power * between(.0015, .0035); // as battles bring
+      const double damage = std::pow(double(person.power), 1.5) * between(.12, .28); // as battles bring
       if (at > double(after)) blows.push_back({(long long)at, person.id, std::max(1LL, (long long)damage)});
     }
   }
@@ -157,19 +158,35 @@ long long bossDamage(Call& call, const std::string& id) { return eventNow(call).
 
 static int coinsFor(long long damage) { return int(std::min(50000LL, 200 + damage / 100)); }
 
-// What a battle has brought, until its end was shown.
-enum Spoils { Monster, Slain, Coins, Rewards };
-static std::vector<Reward> takeSpoils(Player& player) {
-  const Fields spoils = player.list("boss-spoils");
-  if (spoils.empty()) return {};
-  auto rewards = Reward::read(spoils, Rewards);
-  rewards.push_back({Reward::Coins, "0", std::atoi(spoils[Coins].c_str())});
-  for (auto name : {"boss-spoils", "boss-battle"}) player.set(name, Fields());
+// The player's battle is open from its beginning until somebody hears what it has brought: he himself at its end, or
+// his mailbox. The value "boss-battle" alone tells that.
+enum Battle { Stage, Slain, Coins, Rewards };
+
+// Closes it, and keeps the answer for who asks at its end.
+static std::vector<Reward> takeSpoils(Call& call) {
+  Player& player = *call.player;
+  const Fields battle = player.list("boss-battle");
+  if (battle.empty()) return {};
+  const Record& event = eventNow(call);
+  const std::string id = player.text("user-id");
+  auto rewards = Reward::read(battle, Rewards);
+  Fields answer = {"0",
+                   text(isOpen(event)),
+                   text(secondsLeft(event)),
+                   rowOf("boss_info", battle[Stage]).text("monster"),
+                   battle[Slain],
+                   text(placeOf(ranking(event), id)),
+                   player.list("boss-attacks").at(InEvent),
+                   battle[Coins],
+                   text(event.numberOf("damage", id))};
+  append(answer, rewards, false);
+  player.keepAnswer("boss-result", "", answer);
+  for (auto over : {"boss-battle", "boss-battle-record"}) player.set(over, Fields());
+  rewards.push_back({Reward::Coins, "0", std::atoi(battle[Coins].c_str())});
   return rewards;
 }
 static void mailSpoils(Call& call) {
-  if (const auto rewards = takeSpoils(*call.player); !rewards.empty())
-    sendReward(call, *call.player, "600401", rewards);
+  if (const auto rewards = takeSpoils(call); !rewards.empty()) sendReward(call, *call.player, "600401", rewards);
 }
 
 static constexpr long head = 4; // of a report, before its rewards
@@ -220,22 +237,25 @@ static void countLater(Call& call, const Record& event) {
 // Commands.
 
 // Who was away when his battle ended sees it again, as long as the same boss stands there; later he finds a letter.
-static void endBattle(Call& call, const Record& event) {
-  if (!call.player->number("battle-goes-on")) return;
-  if (!isOpen(event) || call.player->text("battle") != bosses().at(std::size_t(event.number("fallen"))))
-    mailSpoils(call);
+std::string bossBattleLeft(Call& call) {
+  const std::string stage = call.player->text("boss-battle");
+  if (stage.empty() || !call.player->number("battle-goes-on")) return "";
+  const Record& event = eventNow(call);
+  if (isOpen(event) && stage == bosses().at(std::size_t(event.number("fallen")))) return stage;
+  mailSpoils(call);
+  return "";
 }
 
 static Fields tellActivity(Call& call) {
   const Record& event = eventNow(call);
-  endBattle(call, event);
+  bossBattleLeft(call);
   return {"0", text(isOpen(event)), text(secondsLeft(event))};
 }
 
 static Fields tellEvent(Call& call) {
   constexpr int interval = 5;
   const Record& event = eventNow(call);
-  endBattle(call, event);
+  bossBattleLeft(call);
   const auto number = std::min(std::size_t(event.number("fallen")), bosses().size() - 1);
   return {"0",
           text(isOpen(event)),
@@ -324,9 +344,9 @@ static std::string countAttack(Player& player, const Record& event) {
 static void keepSpoils(Player& player, std::size_t boss, bool slain, long long damage) {
   auto rewards = readAwards(slain ? config("Kill_Award_Txt", bosses().at(boss)) : "8/2"); // or some souls
   const int coins = coinsFor(damage) + takeCoins(rewards);
-  Fields spoils = {bossOf(boss).text("monster"), text(slain), text(coins)};
-  append(spoils, rewards, true);
-  player.set("boss-spoils", spoils);
+  Fields battle = {bosses().at(boss), text(slain), text(coins)};
+  append(battle, rewards, true);
+  player.set("boss-battle", battle);
 }
 
 // The request is the stage, the team, six places, the pets, the time, and how he has come back to life.
@@ -334,7 +354,7 @@ static Fields start(Call& call) {
   constexpr std::size_t firstHero = 2, firstPet = 8, atEnd = 2;
   const std::string notOpen = "1", over = "2", tooHeavy = "5", noTeam = "13";
   Player& player = *call.player;
-  if (const Fields left = combat::battleLeft(player, "boss-battle", call.field(0)); !left.empty()) return left;
+  if (const Fields left = combat::battleLeft(player, "boss-battle-record", call.field(0)); !left.empty()) return left;
   Record& event = eventNow(call);
   if (player.number("level") < configNumber("Boss_Parameter", "check_lv")) return {notOpen};
   if (!isOpen(event)) return {over};
@@ -362,33 +382,17 @@ static Fields start(Call& call) {
   if (!isOpen(event)) countLater(call, event);
   keepSpoils(player, boss, slain, result.damage);
   player.set("boss-ready", now() + pause);
-  player.set("battle", stage);
-  player.set("battle-goes-on", 0);
-  return player.keepAnswer("boss-battle", stage, joined(before, combat::inPieces(result.record)));
+  return player.keepAnswer("boss-battle-record", stage, joined(before, combat::inPieces(result.record)));
 }
 
 // The request is the stage and the time.
 static Fields finish(Call& call) {
   Player& player = *call.player;
-  const Fields spoils = player.list("boss-spoils");
-  if (spoils.empty()) return player.answerTo("boss-result", "", {"1"});
-  const Record& event = eventNow(call);
-  const auto places = ranking(event);
-  const std::string id = player.text("user-id");
-  Fields answer = {"0",
-                   text(isOpen(event)),
-                   text(secondsLeft(event)),
-                   spoils[Monster],
-                   spoils[Slain],
-                   text(placeOf(places, id)),
-                   player.list("boss-attacks").at(InEvent),
-                   spoils[Coins],
-                   text(event.numberOf("damage", id))};
-  append(answer, Reward::read(spoils, Rewards), false);
-  give(call, takeSpoils(player));
-  player.set("battle", Fields());
-  player.set("boss-ready", now() + pause);
-  return player.keepAnswer("boss-result", "", answer);
+  if (const auto rewards = takeSpoils(call); !rewards.empty()) {
+    give(call, rewards);
+    player.set("boss-ready", now() + pause);
+  }
+  return player.answerTo("boss-result", "", {"1"});
 }
 
 const Commands worldBossCommands = {{161, tellActivity}, {162, tellEvent}, {163, tellRanking},

@@ -3,6 +3,9 @@
 
 namespace server {
 
+// The stage of a battle with him that the player can go on with; "" for none.
+std::string bossBattleLeft(Call& call);
+
 // What somebody did to the world boss in the event that runs, or in the last one.
 long long bossDamage(Call& call, const std::string& id);
 

@@ -2,12 +2,13 @@
 
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
+#include "shell/server/features/talents.h"
+#include "shell/server/features/teams.h"
 #include "shell/server/tables.h"
 
 #include <algorithm>
 #include <cmath>
 #include <ctime>
-#include <functional>
 
 namespace server {
 
@@ -23,64 +24,86 @@ Today::Today(long long seconds) : seconds(seconds) {
   midnight = seconds - here % wholeDay;
 }
 
-// Power. Each hero and piece adds an amount that grows with its level; ten points of health weigh as much as one of
-// attack.
+// Power. Clients show the same of their own teams, so each step is theirs: single precision, and whole numbers for each
+// breakthrough and each card.
 
 namespace {
-struct Might {
-  const Row* row = nullptr;
-  double base = 0, growth = 0;
-  int levelLimit = 0, curve = 1;
-  double at(int level) const { return base + growth * level; }
+struct Rated { // a hero or an item
+  explicit Rated(const Row& row) : row(&row), rating(float(row.real("rating"))), quality(row.number("quality")) {}
+  const Row* row;
+  float rating;
+  int quality;
 };
-using Mights = std::map<std::string, Might>;
+
+float ratingOfSkill(const std::string& serial) {
+  const Row* skill = findRow("skill_info", serial);
+  return skill ? float(skill->real("rating")) : 0;
+}
+
+struct Hero : Rated {
+  explicit Hero(const Row& row)
+      : Rated(row), levelLimit(row.number("levelLimit")), curve(std::max(1, row.number("curve"))) {
+    for (auto skill : {"skill1", "skill2", "skill3", "skill4"}) skills += ratingOfSkill(row.text(skill));
+    const Row* steps = findRow("hero_breakup", row.text("serial"));
+    for (std::size_t i = 1; steps && i < std::size(shares); i++)
+      for (auto& percentage : split(steps->text("step" + std::to_string(i)), ':'))
+        shares[i] += std::strtof(percentage.c_str(), nullptr) / 300;
+  }
+  int levelLimit, curve;
+  float skills = 0, shares[10] = {}; // for each number of breakthroughs
+
+  float at(int level, int breakthroughs) const {
+    return rating * float(level) * float(quality) +
+           float(int(float(levelLimit * quality) * rating * shares[std::clamp(breakthroughs, 0, 9)]));
+  }
+};
+
+struct Item : Rated {
+  using Rated::Rated;
+  float at(int level, int lucky = 0, int perfect = 0, int extras = 0) const {
+    return rating * float(quality) *
+           (float(level - lucky - perfect) * .03f + 1 + float(lucky) * .06f + float(perfect) * .09f +
+            float(extras) * .01f);
+  }
+};
+
+template <class Kind> const std::map<std::string, Kind>& all(const char* table) {
+  static const auto all = [table] {
+    std::map<std::string, Kind> all;
+    for (auto& [serial, row] : server::table(table)) all.emplace(serial, row);
+    return all;
+  }();
+  return all;
+}
+const std::map<std::string, Hero>& heroes() { return all<Hero>("hero_info"); }
+const std::map<std::string, Item>& items() { return all<Item>("item_info"); }
+
+float ratingOf(const Fields& piece) {
+  constexpr int widthOfExtra = 3;
+  int extras = 0;
+  for (int i = 0; i < std::stoi(piece[PieceExtras]); i++)
+    if (const Row* row = findRow("strengthen_adds", piece[std::size_t(PieceExtras + 1 + i * widthOfExtra)]))
+      extras += row->number("rating");
+  return items()
+      .at(piece[PieceItem])
+      .at(std::stoi(piece[PieceLevel]), std::stoi(piece[PieceLevel + 1]), std::stoi(piece[PieceLevel + 2]), extras);
+}
 } // namespace
 
-static const Mights& heroes() {
-  static const Mights all = [] {
-    Mights all;
-    for (auto& [serial, row] : table("hero_info")) {
-      const int type = row.number("type");
-      const std::string main = type == 2 ? "agility" : type == 3 ? "intelligence" : "strength";
-      const auto sum = [&](const std::string& end) {
-        return row.real("blood" + end) / 10 + row.real("strength" + end) + row.real("damage" + end) +
-               row.real(main + end);
-      };
-      all[serial] = {&row, sum(""), sum("Growth"), row.number("levelLimit"), std::max(1, row.number("curve"))};
-    }
-    return all;
-  }();
-  return all;
-}
-
-static const Mights& items() {
-  static const Mights all = [] {
-    Mights all;
-    for (auto& [serial, row] : table("item_info")) {
-      const auto sum = [&](const std::string& end) {
-        double sum = row.real("hp" + end) / 10;
-        for (auto value : {"str", "agi", "int", "ap"}) sum += row.real(value + end);
-        return sum;
-      };
-      all[serial] = {&row, sum(""), sum("Growth")};
-    }
-    return all;
-  }();
-  return all;
-}
-
-static double withBreakthroughs(double might, int breakthroughs) { return might * (1 + .05 * breakthroughs); }
-
-long long powerOf(const Player& player) { return powerOf(player, player.list("team-1")); }
+long long powerOf(const Player& player) { return powerOf(player, player.list("team-" + shownTeam(player))); }
 long long powerOf(const Player& player, const Fields& team) {
-  double power = 0;
+  long long power = 0;
   for (auto& id : team) {
     const Fields card = findCard(player, id);
     if (card.empty()) continue;
-    power += withBreakthroughs(heroes().at(card[CardHero]).at(cardLevel(card)), std::stoi(card[CardBreakthroughs]));
-    for (auto& piece : wornBy(player, card)) power += items().at(piece[PieceItem]).at(std::stoi(piece[PieceLevel]));
+    const Hero& hero = heroes().at(card[CardHero]);
+    float rating = hero.at(cardLevel(card), std::stoi(card[CardBreakthroughs]));
+    for (const Row* skill : talentSkills(player, hero.row->number("type"))) rating += float(skill->real("rating"));
+    for (auto& piece : wornBy(player, card)) rating += ratingOf(piece);
+    for (int i = 0; i < 4; i++) rating += ratingOfSkill(card[std::size_t(CardSkills + i)]);
+    power += int(rating);
   }
-  return std::llround(power);
+  return power;
 }
 
 // Chance.
@@ -128,23 +151,23 @@ long long Inhabitants::coinsOf(int index, int level, const Today& now) const {
 }
 
 struct Inhabitants::Fighter {
-  const Might* hero;
+  const Hero* hero;
   int level, breakthroughs;
-  std::vector<const Might*> items;
+  std::vector<const Item*> items;
   int itemLevel;
 
-  double power() const {
-    double power = withBreakthroughs(hero->at(level), breakthroughs);
+  int power() const {
+    float power = hero->at(level, breakthroughs);
     for (auto* item : items) power += item->at(itemLevel);
-    return power;
+    return int(power + hero->skills);
   }
 };
 
-static std::vector<std::vector<const Might*>> byQuality(const Mights& all, const std::function<bool(const Row&)>& fit) {
-  std::vector<std::vector<const Might*>> result(7);
-  for (auto& [serial, might] : all)
-    if (const int quality = might.row->number("quality"); fit(*might.row) && quality < std::ssize(result))
-      result[std::size_t(quality)].push_back(&might);
+template <class Kind, class Fits>
+static std::vector<std::vector<const Kind*>> byQuality(const std::map<std::string, Kind>& all, Fits fits) {
+  std::vector<std::vector<const Kind*>> result(7);
+  for (auto& [serial, one] : all)
+    if (fits(*one.row) && one.quality < std::ssize(result)) result[std::size_t(one.quality)].push_back(&one);
   return result;
 }
 
@@ -153,7 +176,7 @@ std::vector<Inhabitants::Fighter> Inhabitants::team(int index, int level) const 
       byQuality(heroes(), [](const Row& row) { return row.number("leadership") > 0 && row.number("levelLimit") > 1; });
   static const auto pieces =
       byQuality(items(), [](const Row& row) { return row.number("type") == 1 && row.number("unladePay") > 0; });
-  const auto pick = [&](auto& all, const std::string& what, double quality) -> const Might* {
+  const auto pick = [&](auto& all, const std::string& what, double quality) {
     const auto& some = all[std::size_t(std::clamp(quality, 1., 6.))];
     return some.empty() ? nullptr : some[std::size_t(chance(index, what) * double(some.size()))];
   };
@@ -161,7 +184,7 @@ std::vector<Inhabitants::Fighter> Inhabitants::team(int index, int level) const 
   const int size = std::min(teamSize + reserves, 2 + level / 4), tries = 3 * size; // as nobody has a hero twice
   for (int i = 0; std::ssize(team) < size && i < tries; i++) {
     const std::string what = "hero" + std::to_string(i);
-    const Might* hero = pick(fighters, what, .6 + level / 14. + chance(index, what + "luck"));
+    const Hero* hero = pick(fighters, what, std::min(5.5, 1.2 + level / 14.) + chance(index, what + "luck"));
     if (!hero || std::ranges::count(team, hero, &Fighter::hero)) continue;
     Fighter& one = team.emplace_back(Fighter{hero, std::min(level, hero->levelLimit), 0, {}, level / 6});
     one.breakthroughs = int(level / 15. * chance(index, what + "breakthroughs"));
@@ -172,7 +195,7 @@ std::vector<Inhabitants::Fighter> Inhabitants::team(int index, int level) const 
   return team;
 }
 
-static long long experienceAt(const Might& hero, int level) {
+static long long experienceAt(const Hero& hero, int level) {
   const Row* row = findRow("hero_upgrade", std::to_string(level));
   return row ? row->number("curve" + std::to_string(hero.curve)) : 0;
 }
@@ -219,10 +242,8 @@ const std::vector<Person>& Inhabitants::all(long long now) {
       person.hero = fighters[0].hero->row->text("serial");
       person.breakthroughs = fighters[0].breakthroughs;
       person.experience = experienceAt(*fighters[0].hero, fighters[0].level);
-      double power = 0;
       for (int at = 0; at < std::min<int>(teamSize, int(fighters.size())); at++)
-        power += fighters[std::size_t(at)].power();
-      person.power = std::llround(power);
+        person.power += fighters[std::size_t(at)].power();
     }
     day_ = today.day;
   }

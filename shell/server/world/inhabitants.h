@@ -47,7 +47,7 @@ private:
   std::vector<Person> people_;
 };
 
-// The strength of some of a player's heroes, or of the team that he sends into stages, by the measure of all rankings.
+// The power of some of a player's heroes, or of the team that others see, as clients show it.
 class Player;
 long long powerOf(const Player& player, const Fields& team);
 long long powerOf(const Player& player);

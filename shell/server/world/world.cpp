@@ -2,6 +2,7 @@
 
 #include "shell/server/dice.h"
 #include "shell/server/features/cards.h"
+#include "shell/server/features/teams.h"
 
 #include <algorithm>
 #include <cmath>
@@ -82,7 +83,7 @@ Person World::personOf(const Player& player) const {
                 .coins = player.number("coins"),
                 .isOnline = host_.isOnline(player),
                 .seen = player.number("seen")};
-  if (const Fields& team = player.list("team-1"); !team.empty())
+  if (const Fields& team = player.list("team-" + shownTeam(player)); !team.empty())
     if (const Fields card = findCard(player, team[0]); !card.empty()) {
       person.hero = card[CardHero];
       person.breakthroughs = std::stoi(card[CardBreakthroughs]);

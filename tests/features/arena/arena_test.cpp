@@ -9,10 +9,14 @@
 #include "network/stand_in.h"
 #include "player/card_system.h"
 #include "player/coins.h"
+#include "player/listed.h"
+#include "player/play.h"
 #include "player/prepaid.h"
+#include "player/talents.h"
 #include "player/teams.h"
 #include "player/user.h"
 #include "player/vigor.h"
+#include "shell/server/tables.h"
 #include "time_of.h"
 
 #include <gmock/gmock.h>
@@ -34,7 +38,36 @@ struct ArenaScreens : MainScene, StandIn {
   }
 };
 
+// The second team has all that counts.
+struct Power : Play {
+  static server::Fields row(const std::string& fields) { return server::split(fields, ' '); }
+  Power()
+      : Play({{"cards", row("a 1019134 0 3 30000 0 20 100041 100301 100381 0 sword 0 0 0 0 0 "
+                            "b 1036111 0 0 600 0 20 100131 0 0 0 0 0 0 0 0 0")},
+              {"equipment", row("sword 130050 a 20 5 2 78 0 26 0 0 0 208 0 0 0 0 0 2 305 105 1 307 6 0 250 0 0 0 0")},
+              {"talents", row("101 3 201 2 301 1")},
+              {"team-1", {"b"}},
+              {"team-2", {"a", "b"}},
+              {"team-of-mode", {"2", "2", "2"}},
+              {"arena-score", {"100"}}}) {}
+};
+
 } // namespace
+
+TEST_F(Power, IsTheSameToOthersAsToThePlayer) {
+  WTalentSystem::shareSystem(); // they count, too
+  ASSERT_TRUE(upToDate());
+  net->askQuietly(2, {"Alba"}, [](bool, const Fields&) {});
+  RCCPvpRankItem told;
+  request207([&](const RCCPvpRankModel& ranking) {
+    for (auto& player : ranking.players)
+      if (player.name == "Alba") told = player;
+  });
+  ASSERT_TRUE(upToDate());
+  EXPECT_GT(told.power, 500);
+  EXPECT_EQ(told.power, myPower());
+  EXPECT_EQ(told.hero, 1019134) << "who leads the team that he has chosen";
+}
 
 TEST_F(ArenaScreens, TellHowThePlayerStands) {
   struct {
@@ -159,9 +192,8 @@ TEST_F(ArenaScreens, LeadFromAResultBackToTheArena) {
   auto result = make<WPvpIntegralResultInfo>();
   result->setCurScore(20);
   result->setFearless(5);
-  const int honour = KUserInformationModel::shareKUserInformationModel()->getMarking();
   main = open(LTabBarController::goBackScene([=] { return screen("WPvpIntegralAccountUI", result); }));
-  EXPECT_EQ(KUserInformationModel::shareKUserInformationModel()->getMarking(), honour + 5);
+  EXPECT_THAT(asked, testing::Contains(10)) << "which tells how much honour he has now";
   rig.tap(Vec{160, 30});
   EXPECT_TRUE(rig.shown("+20")) << "it can be read first";
   rig.step(1);

@@ -78,7 +78,8 @@ TEST_F(ArenaTest, TellsOfAFightAgainUntilItIsSettled) {
   const std::string rival = rivalsOf(client.answer(208, {"0"})).at(0);
   const Fields fought = begin("3", rival, {"card-2009331"});
   const int score = int(standing(Score));
-  EXPECT_EQ(begin("3", rival, {"card-2009331"}), fought) << "the answer was lost";
+  client.answer(1, login("somebody"));
+  EXPECT_EQ(begin("3", rival, {"card-2009331"}), fought) << "the answer was lost with the line";
   EXPECT_EQ(standing(Score), score);
   client.answer(212);
   EXPECT_THAT(begin("3", rival, {"card-2009331"}), ElementsAre("2"));

@@ -84,15 +84,21 @@ TEST_F(FriendsTest, FillBottlesAndLoseThem) {
   for (int hours = 0; coinsOf(rival) < 500 && hours < 48; hours++) server.control("clock +3600");
   const int coins = coinsOf(rival);
   server.control("set odds 9000");
+  const auto balance = [&] { return std::stoi(client.answer(10)[8]); };
+  const int before = balance();
   const Fields fought = client.answer(417, raid);
   ASSERT_EQ(fought[0], "0");
-  EXPECT_EQ(client.answer(417, raid), fought) << "the answer was lost";
+  EXPECT_EQ(balance(), before + coins / 2) << "whether or not he sees the end";
+  client.answer(1, login("somebody"));
+  EXPECT_EQ(client.answer(417, raid), fought) << "the answer was lost with the line";
   EXPECT_THAT(client.answer(418), ElementsAre("0", rival, "1", std::to_string(coins / 2)));
   EXPECT_NEAR(coinsOf(rival), coins / 2, 2);
-  const auto balance = [&] { return client.answer(10)[7]; };
-  const std::string before = balance();
-  client.answer(418);
-  EXPECT_EQ(balance(), before) << "they are paid once";
+  EXPECT_EQ(balance(), before + coins / 2) << "they are paid once";
+  client.answer(1, login("somebody"));
+  server.control("clock +86400");
+  const Fields nextDay = client.answer(417, raid);
+  ASSERT_EQ(nextDay[0], "0");
+  EXPECT_NE(nextDay, fought);
   server.control("set today-raids 5");
   EXPECT_EQ(client.answer(417, {own})[0], "1");
 }

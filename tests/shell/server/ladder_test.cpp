@@ -70,7 +70,9 @@ TEST_F(Ladder, VictoriesTakeThePlaceOfTheRival) {
   server.control("set odds 3000");
   const Fields won = fight(rival, target, before.place);
   ASSERT_THAT(won, SizeIs(Gt(3u)));
-  EXPECT_EQ(fight(rival, target, before.place), won) << "the answer was lost";
+  client.answer(1, login("somebody"));
+  EXPECT_EQ(list(group).place, target);
+  EXPECT_EQ(fight(rival, target, before.place), won) << "the answer was lost with the line";
   const auto after = list(group);
   EXPECT_EQ(after.place, target);
   EXPECT_EQ(after.people[std::size_t(target)], rival) << "moved down";

@@ -32,8 +32,9 @@ TEST_F(ServerTest, TellsOfAttacksAndLetsThePlayerTakeRevengeOnce) {
   const Fields battle = client.answer(362, team);
   ASSERT_GT(battle.size(), 3u);
   EXPECT_THAT(Fields(battle.begin(), battle.begin() + 2), ElementsAre("0", "5"));
-  EXPECT_EQ(client.answer(362, team), battle) << "the answer was lost";
+  client.answer(1, login("somebody"));
   client.answer(364);
+  EXPECT_EQ(client.answer(362, team), battle) << "the answer was lost with the line";
   EXPECT_THAT(client.answer(362, team), ElementsAre("6")) << "once";
   EXPECT_THAT(client.answer(362, {"../world"}), ElementsAre("12"));
 

@@ -132,8 +132,10 @@ TEST_F(WorldBossTest, WritesWhatABattleBroughtToWhoNeverSawItsEnd) {
     later->ask(1, login("somebody"));
     return later;
   };
+  const auto goesOn = [](Client& client) { return client.answer(11)[6]; };
   const Fields battleSeen = client.answer(164, battle());
   auto later = comeBack();
+  EXPECT_EQ(goesOn(*later), "pve.400001");
   EXPECT_EQ(later->answer(161)[Open], "1");
   EXPECT_EQ(later->answer(164, battle()), battleSeen) << "the same boss, the same battle";
   later->answer(165, {"400001", "1"});
@@ -144,6 +146,7 @@ TEST_F(WorldBossTest, WritesWhatABattleBroughtToWhoNeverSawItsEnd) {
   EXPECT_EQ(later->answer(162)[Position], "2") << "he watches how the first one falls";
   EXPECT_THAT(later->answer(22), testing::Not(testing::Contains("600401")));
   later = comeBack();
-  later->answer(162);
+  EXPECT_EQ(goesOn(*later), "0");
   EXPECT_THAT(later->answer(22), testing::Contains("600401"));
+  EXPECT_EQ(later->answer(165, {"400001", "1"})[4], "1") << "if he still watches it";
 }
