@@ -3,6 +3,7 @@
 #include "arena/screens.h"
 #include "engine/core/text.h"
 #include "navigation/screens.h"
+#include "player/user.h"
 #include "stages/duel_result.h"
 
 using namespace eng;
@@ -17,7 +18,7 @@ public:
     addLine("B-393", fmt("+%d", result.getCurFriendScore()), 296);
     addHeading("B-394", 264);
     const auto honour = make<YDropNode>(DropMarking, 0, 0, result.getFearless());
-    honour->getAwardLogic();
+    KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false); // tells how much he has now
     addRewards(result.getFearless() > 0 ? std::vector{honour} : std::vector<Ref<YDropNode>>(), 212);
     addHeading("B-395", 162);
     addRewards(result.getdropArr(), 110);

@@ -3,7 +3,7 @@
 #include "battle/replay/results.h"
 #include "battle/replay/scene.h"
 #include "navigation/screens.h"
-#include "player/coins.h"
+#include "player/user.h"
 
 using namespace eng;
 
@@ -70,7 +70,7 @@ class FriendMode : public BattleMode {
     result->setIsWin(answer.flag(2));
     result->setLootCion(answer.num(3));
     result->setIsFriendAvenge(about().getIsAvenge());
-    KCoinSystem::shareKCoinSystem()->rectifyCoin(answer.num(3));
+    KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false); // tells his coins
     BattleScene::leave("PFriendAccountUi", result);
     return true;
   }
