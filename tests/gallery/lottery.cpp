@@ -22,7 +22,7 @@ static DrawResult result(std::vector<Prize> prizes) {
 static Page list(
     "lottery, list", [] { return screen("GLotteryList"); }, 1);
 static Page choice(
-    "lottery, lucky hero", [] { return make<WSelectLuckyHeroLayer>(0, Call<void(int)>()); }, 1);
+    "lottery, lucky hero", [] { return make<WSelectLuckyHeroLayer>(0); }, 1);
 static Page oneHero(
     "lottery, draw of a hero", [] { return make<WLotteryAnimation>(heroes({1031221}), Call<void()>()); }, 5);
 static Page rareHero(

@@ -62,6 +62,7 @@ static Fields chooseFirstHero(Call& call) {
   if (call.player->text("next-step") != "1") return call.file("3"); // has one already, and keeps it
   std::string id = addCard(*call.player, rowOf("hero_info", call.field(0)).text("serial"));
   startTeams(*call.player, id);
+  call.player->set("today-login-card", 0); // the first one comes tomorrow
   call.player->set("next-step", "2");
   return call.file("3");
 }

@@ -44,6 +44,13 @@ static std::string drawThing(const Row& lottery, int atLeast) {
   throw std::runtime_error("a lottery without chances");
 }
 
+static bool isHis(const Player& player, const std::string& hero) {
+  const Fields& cards = player.list("cards");
+  for (std::size_t card = 0; card < cards.size(); card += CardWidth)
+    if (cards[card + CardHero] == hero) return true;
+  return false;
+}
+
 // Of a lottery that is open on some days only; 0 for others, and below 0 when it is closed.
 static long long secondsOpen(const Row& lottery) {
   if (lottery.text("opens").empty()) return 0;
@@ -111,9 +118,12 @@ static Fields draw(Call& call) {
   player.add("coins", lottery->number("reward"));
 
   const int things = lottery->number("things"), sure = dice(things);
+  const bool isFirst = kind == hero && !timesDone(player, "hero drawn");
   Fields items;
   for (int i = 0; i < things; i++) {
-    const std::string thing = drawThing(*lottery, i == sure ? lottery->number("atLeast") : 0);
+    const int atLeast = i == sure ? lottery->number("atLeast") : 0;
+    std::string thing = drawThing(*lottery, atLeast);
+    for (int tries = 0; isFirst && isHis(player, thing) && tries < 50; tries++) thing = drawThing(*lottery, atLeast);
     std::string card = "0";
     if (kind == hero) tellCard(call, CardAdded, card = addCard(player, thing));
     else addEquipment(call, thing, 1);

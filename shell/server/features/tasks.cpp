@@ -216,7 +216,7 @@ static std::vector<std::string> tasksOfTheDay(const Player& player) {
   std::vector<std::string> tasks, followers;
   for (auto& [id, task] : table("activity")) followers.push_back(task.text("next"));
   for (auto& [id, task] : table("activity")) {
-    if (!task.number("degree") || !isOffered(player, task) || std::ranges::count(followers, id)) continue;
+    if (task.number("degree") <= None || !isOffered(player, task) || std::ranges::count(followers, id)) continue;
     std::string open = id;
     for (const Row* row = &task; claims(player, open, *row) && row->number("next"); row = &rowOf("activity", open))
       open = row->text("next");

@@ -115,7 +115,7 @@ private:
     auto rewards = YDropNode::read(answer, 1);
     if (rewards.empty()) { // he has had it already, though the answer may have been lost
       KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
-      return leave();
+      return close();
     }
     won_ = rewards[0];
     won_->getAwardLogic();
@@ -155,7 +155,9 @@ private:
   }
 
   void leave() override {
-    if (!next_->visible()) return;
+    if (next_->visible()) close();
+  }
+  void close() {
     closeScreen(this);
     KPlayerGuideSystem::shareKPlayerGuideSystem()->resume();
   }

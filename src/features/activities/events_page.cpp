@@ -27,7 +27,7 @@ std::string periodOf(const YTaskInfo& event) { // its times begin with year-mont
   };
   const auto [year, month, day] = date(event.getStartTime());
   const auto [lastYear, lastMonth, lastDay] = date(event.getEndTime());
-  return lastYear > year || !year ? words("B-302") : words("B-301", month, day, lastMonth, lastDay);
+  return lastYear > year || !year ? words("B-302") : words("B-301", day, month, lastDay, lastMonth);
 }
 
 class Head : public LTableViewCell {

@@ -7,7 +7,6 @@
 #include "player/vigor.h"
 #include "support/layout.h"
 #include "tasks/tasks.h"
-#include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/effects.h"
 
@@ -18,12 +17,6 @@ using namespace eng;
 namespace {
 
 YTaskSystem* tasks() { return YTaskSystem::shareYTaskSystem(); }
-
-struct Vigour {
-  int now = KVigorSystem::shareKVigorSystem()->getVigor();
-  int most = std::max(1, KVigorSystem::shareKVigorSystem()->getVigorMaxLimit());
-  int percent() const { return int(int64_t(now) * 100 / most); }
-};
 
 class KVigorFountainLayer : public RMessageContentBaseLayer,
                             public YTaskSystemNotification,
@@ -61,8 +54,9 @@ private:
   }
 
   void vigorNotification() override {
-    const Vigour vigour;
-    vigour_->setText(words("Z-844", vigour.now, vigour.percent()));
+    const auto* vigour = KVigorSystem::shareKVigorSystem();
+    const int now = vigour->getVigor(), most = std::max(1, vigour->getVigorMaxLimit());
+    vigour_->setText(words("Z-844", now, int(int64_t(now) * 100 / most)));
   }
 
   void taskListNotification() override {
@@ -84,13 +78,8 @@ private:
   }
 
   void drink() {
-    const Vigour vigour;
-    if (!due()) return taskListNotification();
-    if (vigour.now >= vigour.most) return void(alert("B-045"));
-    ask(words("B-317", vigour.now, vigour.percent()), {this, [this] {
-                                                         if (auto* task = due())
-                                                           tasks()->getTaskRewardByTaskId(task->getTaskId());
-                                                       }});
+    if (auto* task = due()) tasks()->getTaskRewardByTaskId(task->getTaskId(), {}, "B-317");
+    else taskListNotification();
   }
 
   const Sheet sheet_{"vigor_fountain.plist"};

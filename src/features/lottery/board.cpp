@@ -29,9 +29,9 @@ GEquipLottery::GEquipLottery(const GLotteryNodeInforModel& lottery, const Lotter
     faces_[i] = put(body, LMenu::create(DS(58, 58)), {.at = placeOf(i)});
     faces_[i]->setTarget(this, [this, i] { showCard(i); });
   }
-  put(body, picture("lottery_remaining_time_label.png"), {.at = DP(133, 17)});
   left_ = put(body, make<GTimer>(D(11), Call<void()>{this, &GEquipLottery::hideCards}),
               {.at = DP(163, 17), .anchor = {0, .5f}});
+  put(left_, picture("lottery_remaining_time_label.png"), {.at = {-D(30), left_->size().h / 2}});
 
   put(body, fitted(words("G-010", lottery.info->getLotteryReward()), D(10), DS(280, 14)),
       {.at = DP(160, 91), .color = Color{240, 218, 142}});

@@ -24,12 +24,11 @@ enum { AwaitsList = -39, FirstDraw = 40, FirstDrawDone = -40, FirstHero = 41 };
 static bool guideIsAt(int step) { return KPlayerGuideSystem::shareKPlayerGuideSystem()->getGuideSerialNum() == step; }
 
 GLotteryList::GLotteryList() : FramedScreen("title_lottery.png"), list_(addList(24, 262)) {
-  list_->setRows({this, [this] { return int(rows().size()); }},
-                 {this, [this](int index) {
-                    auto row = make<GTableViewCell>(rows()[size_t(index)], Call<void()>{this, &GLotteryList::refresh});
-                    if (last_.crit > 0) row->twinkle();
-                    return row;
-                  }});
+  list_->setRows({this, [this] { return int(rows_.size()); }}, {this, [this](int index) {
+                                                                  auto row = make<GTableViewCell>(rows_[size_t(index)]);
+                                                                  if (last_.crit > 0) row->twinkle();
+                                                                  return row;
+                                                                }});
   list_->setTapped({this, [this](LTableViewCell*, int index) { tapped(index); }});
   list_->setTableViewDelegate(this);
   const auto addArrow = [this](float y, float turn) {
@@ -42,21 +41,22 @@ GLotteryList::GLotteryList() : FramedScreen("title_lottery.png"), list_(addList(
   down_ = addArrow(D(36), 0);
   everyFrame(true);
 
-  lotteries()->requestList({this, &GLotteryList::showList});
+  notices::on(this, "lotteries", &GLotteryList::showList);
   for (const char* changed : {"fragment shop closed", "K_Fragment_refresh_notification"})
-    notices::on(this, changed, [this] { refresh(); });
-  guideOnce(33, 1105);
+    notices::on(this, changed, [] { lotteries()->refreshTaskList(); });
+  lotteries()->requestList();
 }
 
-void GLotteryList::refresh() { lotteries()->refreshTaskList({this, &GLotteryList::showList}); }
 void GLotteryList::showList() {
+  rows_ = lotteries()->getCurrentLotteryList();
   list_->readData(false);
   if (guideIsAt(AwaitsList)) guideToFirstDraw();
+  if (std::ranges::any_of(rows_, &GLotteryNodeInforModel::bringsLuck)) guideOnce(33, 1105);
 }
 
 // It is the first row, and costs nothing. Who has had it already needs no guide.
 void GLotteryList::guideToFirstDraw() {
-  const bool waits = !rows().empty() && rows()[0].readyAt <= KUserInformationModel::deviceTime();
+  const bool waits = !rows_.empty() && rows_[0].readyAt <= KUserInformationModel::deviceTime();
   KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(waits ? FirstDraw : FirstDrawDone);
 }
 
@@ -71,8 +71,7 @@ void GLotteryList::update(float) {
 // Choosing.
 
 void GLotteryList::tapped(int index) {
-  if (index >= int(rows().size())) return;
-  const auto& lottery = rows()[size_t(index)];
+  const auto lottery = rows_[size_t(index)]; // answers bring other rows
   if (lottery.readyAt > KUserInformationModel::deviceTime()) return void(alert("Z-560"));
   if (!judge(lottery)) return;
   chosen_ = lottery.id();
@@ -86,11 +85,8 @@ void GLotteryList::tapped(int index) {
 }
 
 void GLotteryList::tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell*, unsigned index) {
-  if (index >= rows().size() || guideIsAt(FirstDraw)) return;
-  pushScreen(make<WSelectLuckyHeroLayer>(rows()[index].luckyHero, Call<void(int)>{this, [this](int hero) {
-                                                                                    lotteries()->setLuckyHero(hero);
-                                                                                    showList();
-                                                                                  }}));
+  if (guideIsAt(FirstDraw)) return;
+  pushScreen(make<WSelectLuckyHeroLayer>(rows_[index].luckyHero));
   guideDid({1105, 1109});
 }
 
@@ -112,7 +108,8 @@ void GLotteryList::drawn(const LotteryDraw& draw) {
   if (draw.result == TooFewDiamonds) playerHooks.recharge(shortage);
   if (draw.result == TooFewCoins) alert("B-015");
   if (draw.result == Closed) alert("G-011");
-  if (draw.result != TooFewDiamonds && draw.result != TooFewCoins) refresh(); // also without an answer
+  if (draw.result != TooFewDiamonds && draw.result != TooFewCoins)
+    lotteries()->refreshTaskList(); // also without an answer
   auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
   if (draw.result != Done && guideIsAt(FirstDraw)) guide->stop();
   if (draw.result != Done) return;
@@ -143,7 +140,7 @@ void GLotteryList::showResult() {
 
 void GLotteryList::showBoard(const LotteryBoard& board) {
   constexpr int closed = 2;
-  if (board.result == closed) refresh();
+  if (board.result == closed) lotteries()->refreshTaskList();
   const auto* lottery = lotteries()->find(chosen_);
   if (board.result == 0 && lottery) pushScreen(make<GEquipLottery>(*lottery, board));
 }

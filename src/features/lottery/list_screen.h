@@ -9,8 +9,6 @@ public:
   GLotteryList();
 
 private:
-  const std::vector<GLotteryNodeInforModel>& rows() const { return lotteries()->getCurrentLotteryList(); }
-  void refresh(); // asks for the list
   void showList();
   void update(float dt) override; // the arrows
   void guideToFirstDraw();
@@ -27,6 +25,7 @@ private:
   void showBoard(const LotteryBoard& board);
 
   const eng::Sheet sheet_{"temple_base.plist"};
+  std::vector<GLotteryNodeInforModel> rows_; // as they are shown
   LTableView* list_;
   eng::Node *up_, *down_; // tell that there are more rows
   int chosen_ = 0;        // the lottery

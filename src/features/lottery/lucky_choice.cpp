@@ -26,8 +26,7 @@ using namespace eng;
 static constexpr const char *others = "1", *present = "2";
 static constexpr const char* shortage = "CHoose_Lucky_Hero_Prepaid_Shortage";
 
-WSelectLuckyHeroLayer::WSelectLuckyHeroLayer(int chosen, Call<void(int)> confirmed)
-    : FramedScreen("title_lucky_Hero.png"), told_(std::move(confirmed)), chosen_(chosen) {
+WSelectLuckyHeroLayer::WSelectLuckyHeroLayer(int chosen) : FramedScreen("title_lucky_Hero.png"), chosen_(chosen) {
   auto* frame = addFrame(94, 206, 284);
   auto* slider = put(frame, KSlider::create(), {.at = {frame->size().w - D(6), frame->size().h / 2}, .z = 11});
   slider->setSize({slider->size().w, frame->size().h - D(20)});
@@ -81,7 +80,7 @@ Ref<Node> WSelectLuckyHeroLayer::cell(int index) {
   }
   put(cell.get(),
       digits(fmt("%d", lotteries()->getLuckyValue(hero)), "other/number_1.png", {std::floor(D(11)), std::floor(D(15))}),
-      {.at = {middle, D(24)}, .z = 3, .scale = .8f});
+      {.at = {cell->size().w - D(4), D(24)}, .anchor = {1, 0}, .z = 3, .scale = .8f});
   if (hero == chosen_)
     put(cell.get(), picture("card_have_chosen_icon.png"),
         {.at = {0, cell->size().h}, .anchor = {0, 1}, .z = 9, .scale = .8f});
@@ -114,7 +113,7 @@ void WSelectLuckyHeroLayer::confirmed(bool failed, const Fields& answer) {
     requestHeroList(present);
   }
   if (result != 0) return;
-  told_(answer.num(1));
+  lotteries()->setLuckyHero(answer.num(1));
   closeScreen(this);
   guideDid({1107});
 }

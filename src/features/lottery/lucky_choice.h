@@ -9,7 +9,7 @@ class NumberSlot;
 
 class WSelectLuckyHeroLayer : public FramedScreen {
 public:
-  WSelectLuckyHeroLayer(int chosen, eng::Call<void(int hero)> confirmed); // 0: none
+  explicit WSelectLuckyHeroLayer(int chosen); // 0: none
 
 private:
   void requestHeroList(const char* mode);
@@ -20,7 +20,6 @@ private:
   void confirmSelectAction();
   void confirmed(bool failed, const Fields& answer);
 
-  const eng::Call<void(int)> told_;
   int chosen_;
   std::vector<int> heroes_;
   int fee_ = 0;

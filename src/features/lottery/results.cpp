@@ -76,11 +76,16 @@ Ref<Node> ResultRing::page(int index) {
 static constexpr int veilTag = 1;
 
 namespace {
-// Keeps touches from the page below it, but not from the ring.
-class Veil : public Shade {
+// Keeps touches from all pages, but not from the ring, wherever the front one does not show.
+class Guard : public Layer {
 public:
-  Veil() { takeTouches({.priority = -200, .swallow = true, .sparesLists = true}); }
-  bool ccTouchBegan(const Touch& touch) override { return hit(touch.at); }
+  explicit Guard(Call<bool(Vec)> showsFront) : showsFront_(std::move(showsFront)) {
+    takeTouches({.priority = -200, .swallow = true, .sparesLists = true});
+  }
+  bool ccTouchBegan(const Touch& touch) override { return !showsFront_(touch.at); }
+
+private:
+  const Call<bool(Vec)> showsFront_;
 };
 } // namespace
 
@@ -92,6 +97,8 @@ ResultRing::ResultRing(DrawResult about, Look look) : Modal(-128), about_(std::m
   if (count < 2) return;
   addPage(count - 1, Left);
   addPage(1, Right);
+  put(this,
+      make<Guard>(Call<bool(Vec)>{this, [this](Vec at) { return sides_[Front]->hit(at) && !sides_[Right]->hit(at); }}));
   for (bool right : {false, true}) {
     auto* arrow = put(this, picture("last_button_unselected.png"), {.z = 6, .scale = .8f});
     const float inside = D(20) + arrow->size().w / 2;
@@ -101,14 +108,13 @@ ResultRing::ResultRing(DrawResult about, Look look) : Modal(-128), about_(std::m
   }
 }
 
-// Only the front one hears touches: the others lie below a veil.
 void ResultRing::addPage(int index, Side side) {
   auto holder = make<Layer>();
   auto shown = page(index);
   shown->dropTouches(); // drags are for the ring
   if (about_.prizes.size() > 1) holder->setScale(look_.scale);
   put(holder.get(), shown);
-  put(holder.get(), make<Veil>(), {.z = 1000, .tag = veilTag});
+  put(holder.get(), shade(black, 0), {.z = 1000, .tag = veilTag});
   put(this, holder);
   sides_[side] = holder;
   arrange(side, 0);
@@ -119,9 +125,7 @@ void ResultRing::arrange(Side side, float seconds) {
   if (!page) return;
   const float x = side == Left ? look_.left : side == Right ? look_.right : 0;
   page->setZ(side == Left ? 1 : side == Front ? 2 : 3);
-  auto* veil = page->child(veilTag);
-  veil->setVisible(side != Front);
-  veil->setOpacity(side == Left && look_.dark ? 128 : 0);
+  page->child(veilTag)->setOpacity(side == Left && look_.dark ? 128 : 0);
   page->stopActions();
   if (seconds > 0) page->run(moveTo(seconds, {x, 0}));
   else page->setAt({x, 0});

@@ -9,6 +9,7 @@
 #include "player/user.h"
 #include "support/layout.h"
 #include "ui/buttons.h"
+#include "ui/effects.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
 #include "ui/prompt.h"
@@ -19,7 +20,7 @@ using namespace eng;
 
 static Ref<Sprite> named(const std::string& name) { return picture(name + ".png"); }
 
-GTableViewCell::GTableViewCell(const GLotteryNodeInforModel& lottery, Call<void()> outdated) {
+GTableViewCell::GTableViewCell(const GLotteryNodeInforModel& lottery) {
   const auto& info = *lottery.info;
   setLooks(ShowsPress);
   auto ground = named(info.getLotteryIcon());
@@ -39,7 +40,7 @@ GTableViewCell::GTableViewCell(const GLotteryNodeInforModel& lottery, Call<void(
     put(box, picture(fmt("card_hero/card_icon_%d.png", mark)), {.at = box->middle()});
   }
   addPrice(lottery);
-  addTimes(lottery, outdated);
+  addTimes(lottery);
   if (lottery.bringsLuck()) addLuckyInfo(lottery);
   if (lottery.type == EquipLottery) lock("Config_of_EquipLottery");
   if (lottery.type == SoulExchange || lottery.type == DiamondExchange) lock("Grade_of_ForbidenChipDrop");
@@ -61,18 +62,23 @@ void GTableViewCell::addPrice(const GLotteryNodeInforModel& lottery) {
       {.at = {box->size().w - D(5), box->size().h / 2}, .anchor = {1, .5f}, .color = Color{230, 130, 230}});
 }
 
-// In the middle: how long the player has to wait, or how long the lottery stays.
-void GTableViewCell::addTimes(const GLotteryNodeInforModel& lottery, Call<void()> outdated) {
+// In the middle: how long the player has to wait, how long the lottery stays, or how often he can still draw.
+void GTableViewCell::addTimes(const GLotteryNodeInforModel& lottery) {
   constexpr int64_t tenDays = 864000;
   const int64_t now = KUserInformationModel::deviceTime(), wait = lottery.readyAt - now, stays = lottery.endsAt - now;
-  const char* caption = wait > 0 ? "A-133" : (stays > 0 && stays < tenDays) || lottery.times > 0 ? "A-132" : nullptr;
-  if (!caption || (wait <= 0 && stays <= 0 && lottery.bringsLuck())) return;
-  const float y = D(44);
   const int64_t seconds = wait > 0 ? wait : stays < tenDays ? stays : 0;
-  const float room = seconds > 0 ? 70 : 118;
-  if (seconds > 0) put(this, make<GTimer>(D(11), outdated), {.at = {D(180), y}, .anchor = {1, .5f}})->makeTime(seconds);
-  put(this, fitted(words(caption), D(10), DS(room, 13)),
-      {.at = {D(180) - (seconds > 0 ? D(50) : 0), y}, .anchor = {1, .5f}, .color = Color{230, 188, 165}});
+  if (seconds <= 0 && (lottery.times == 0 || lottery.bringsLuck())) return;
+  const Vec at{D(180), D(44)};
+  const auto add = [this](Ref<Label> label, Vec at) {
+    auto* added = put(this, label, {.at = at, .anchor = {1, .5f}, .color = Color{255, 232, 205}});
+    outline(added, D(1));
+    return added;
+  };
+  if (seconds <= 0) return void(add(fitted(words("G-015", lottery.times), D(10), DS(118, 13)), at));
+  auto timer = make<GTimer>(D(10), [] { lotteries()->refreshTaskList(); });
+  timer->makeTime(seconds);
+  const float left = add(timer, at)->box().x - D(3);
+  add(fitted(words(wait > 0 ? "G-014" : "A-132"), D(10), DS(70, 13)), {left, at.y});
 }
 
 // At the left: the hero whom the player's luck is to bring, and how far it has come.

@@ -1,6 +1,7 @@
 #include "lottery/system.h"
 
 #include "data/hero_levels.h"
+#include "engine/io/notices.h"
 #include "network/manager.h"
 #include "player/card_system.h"
 #include "player/coins.h"
@@ -35,6 +36,7 @@ std::vector<Prize> Prize::read(const Fields& answer, int from, int width) {
   std::vector<Prize> prizes;
   for (auto& item : answer.groups(from, width)) {
     Prize prize{item.num(0), item.num(1), item.num(2), item.num(3), item.text(4)};
+    if (!prize.serial) continue;
     if (prize.kind == Hero) {
       auto* row = KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(prize.serial);
       prize.hero = make<KCardInfoModel>("0", row);
@@ -66,19 +68,18 @@ int GLotteryNodeSystem::getLuckyValue(int hero) const {
 void GLotteryNodeSystem::setLuckyHero(int hero) {
   for (auto& lottery : open_)
     if (lottery.bringsLuck()) lottery.luckyHero = hero;
+  notices::post("lotteries");
 }
 
-void GLotteryNodeSystem::askList(bool waits, Answer<> told) {
-  const YNetManager::Handler answered{
-      this, [=, this](bool failed, const Fields& answer) { told(protocolCallback83(failed, answer)); }};
-  auto* net = YNetManager::shareYNetManager();
-  if (waits) net->ask(83, {}, answered);
-  else net->askQuietly(83, {}, answered);
+void GLotteryNodeSystem::requestList() {
+  YNetManager::shareYNetManager()->ask(83, {}, {this, &GLotteryNodeSystem::protocolCallback83});
+}
+void GLotteryNodeSystem::refreshTaskList() {
+  YNetManager::shareYNetManager()->askQuietly(83, {}, {this, &GLotteryNodeSystem::protocolCallback83});
 }
 
-int GLotteryNodeSystem::protocolCallback83(bool failed, const Fields& answer) {
-  const int result = answer.result(failed);
-  if (result != 0) return result;
+void GLotteryNodeSystem::protocolCallback83(bool failed, const Fields& answer) {
+  if (answer.result(failed) != 0) return;
   open_.clear();
   const int64_t now = KUserInformationModel::deviceTime();
   for (auto& fields : answer.groups(1, 12)) {
@@ -97,7 +98,7 @@ int GLotteryNodeSystem::protocolCallback83(bool failed, const Fields& answer) {
   if (auto* exchange = lotteries_->find(DiamondExchange))
     open_.insert(open_.begin() + std::min<ptrdiff_t>(2, std::ssize(open_)),
                  {.info = exchange, .type = DiamondExchange});
-  return result;
+  notices::post("lotteries");
 }
 
 void GLotteryNodeSystem::sendLottery(int lottery, Answer<LotteryDraw> told) {

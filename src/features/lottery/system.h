@@ -87,17 +87,16 @@ public:
   int getLuckyValue(int hero) const;                     // that he needs; 0 for one who needs none
   void setLuckyHero(int hero);                           // of all lotteries that bring luck
 
-  // The first one lets the player wait; the other only brings the list up to date.
-  void requestList(Answer<> told) { askList(true, std::move(told)); }
-  void refreshTaskList(Answer<> told = {}) { askList(false, std::move(told)); }
+  // The notice "lotteries" tells of each change. The first one lets the player wait.
+  void requestList();
+  void refreshTaskList();
   void sendLottery(int lottery, Answer<LotteryDraw> told);
   void getEquipLottery(int lottery, Answer<LotteryBoard> told);
   void refreshEquipLottery(int lottery, Answer<LotteryBoard> told); // new cards
   void drawEquipLottery(int lottery, Answer<LotteryBoard> told);    // the cards are the one that was won, or none
 
 private:
-  void askList(bool waits, Answer<> told);
-  int protocolCallback83(bool failed, const Fields& answer);
+  void protocolCallback83(bool failed, const Fields& answer);
   LotteryDraw protocolCallback84(bool failed, const Fields& answer, int reward);
 
   eng::Ref<Table<GLotteryNodeInfor>> lotteries_;

@@ -12,7 +12,10 @@ public:
   GTimer(float fontSize, eng::Call<void()> ended) : Label("00:00:00", fontSize) {
     countdown_ = eng::put(this, eng::make<Countdown>(Countdown::Shown{this, &GTimer::show}, std::move(ended)));
   }
-  void makeTime(int64_t seconds) { countdown_->set(seconds); }
+  void makeTime(int64_t seconds) { // 0: nothing ends, and nothing shows
+    setVisible(seconds > 0);
+    seconds > 0 ? countdown_->set(seconds) : countdown_->stop();
+  }
   void clearTimer() { // 00:00:00, and nothing is awaited
     countdown_->stop();
     show(0);

@@ -38,13 +38,14 @@ int LPeckGiftsUserInfo::priceOf(int price) const {
 
 bool GiftPacks::init() {
   table_ = make<LPeckGiftsInfoList>();
-  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(
-      this, {{28, &GiftPacks::protocolCallback28}, {67, &GiftPacks::protocolCallback67}});
+  YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this, {{28, &GiftPacks::protocolCallback28}});
   return true;
 }
 
 void GiftPacks::askPeckCountDown() { YNetManager::shareYNetManager()->sendDataAndTestTimeout(28); }
-void GiftPacks::askPeckBuy(int pack) { YNetManager::shareYNetManager()->sendDataAndTestTimeout(67, {pack}); }
+void GiftPacks::askPeckBuy(int pack, Answer<Purchase> told) {
+  YNetManager::shareYNetManager()->ask(67, {pack}, this, &GiftPacks::bought, told);
+}
 
 // Times in which battles give more begin with what the player has of them.
 static void startBuff(const LPeckGiftsInfo& row, int minutes) {
@@ -75,20 +76,17 @@ static void tellOfThing(int serial) {
   if (serial == 500008) eng::notices::post("updateLetheBook");
 }
 
-void GiftPacks::protocolCallback67(bool failed, const Fields& answer) {
-  if (failed) { // perhaps it has been bought
+GiftPacks::Purchase GiftPacks::bought(bool failed, const Fields& answer) {
+  enum { TooFewDiamonds = 1, NotForSale };
+  enum { Currency = 1, Price, State, Rewards = 9 };
+  const int code = answer.result(failed, Rewards - 1);
+  if (code == Fields::failed) { // perhaps it has been bought
     KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
     YNetManager::shareYNetManager()->sendDataToGameConnectServer(28);
-    return;
   }
-  enum { Done, TooFewDiamonds, NotForSale };
-  enum { Currency = 1, Price, State, Rewards = 9 };
-  switch (answer.result(failed, Rewards - 1)) {
-  case Done: break;
-  case TooFewDiamonds: return playerHooks.recharge("Shop_Prepaid_Shortage");
-  case NotForSale: alert("B-105"); return;
-  default: return;
-  }
+  if (code == TooFewDiamonds) playerHooks.recharge("Shop_Prepaid_Shortage");
+  if (code == NotForSale) alert("B-105");
+  if (code != 0) return {code};
   payWith(answer.num(Currency), answer.num64(Price));
   auto* user = KUserInformationModel::shareKUserInformationModel();
   if (answer.num(Currency) == ForVigour) user->requestUserInformation(false); // how much is left
@@ -101,11 +99,13 @@ void GiftPacks::protocolCallback67(bool failed, const Fields& answer) {
     tellOfThing(reward->getDropThingNumber());
     LAwardAlertView::shareAwardAlertView()->addAlert(reward, words("Z-180"));
   }
-  const auto pack = std::ranges::find(packs_, answer.num(State), [](auto& one) { return one->getPeckSerialNum(); });
-  if (pack == packs_.end()) return;
-  auto bought = *pack; // whoever hears of it may ask for all anew
-  bought->changeUserInfo(answer.rest(State));
-  if (row->getPeckType() == HornPack || row->getPeckType() == BigHornPack)
-    user->setHornToHaveNumber(bought->getHaveNumber());
-  listeners_.each([&](auto& listener) { listener.packBoughtNotification(*bought, shown); });
+  const auto pack = std::ranges::find(packs_, answer.num(State), &LPeckGiftsUserInfo::getPeckSerialNum);
+  if (pack != packs_.end()) {
+    const auto bought = *pack; // whoever hears of it may ask for all anew
+    bought->changeUserInfo(answer.rest(State));
+    if (row->getPeckType() == HornPack || row->getPeckType() == BigHornPack)
+      user->setHornToHaveNumber(bought->getHaveNumber());
+    listeners_.tell(&GiftPacksNotification::packBoughtNotification, *bought);
+  }
+  return {code, shown};
 }

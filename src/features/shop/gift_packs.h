@@ -29,8 +29,8 @@ private:
 class GiftPacksNotification {
 public:
   virtual ~GiftPacksNotification() = default;
-  virtual void packsNotification() {}                                         // all of them
-  virtual void packBoughtNotification(LPeckGiftsUserInfo&, bool /*shown*/) {} // as it is now; what it held shows itself
+  virtual void packsNotification() {}                               // all of them
+  virtual void packBoughtNotification(const LPeckGiftsUserInfo&) {} // as it is now
 };
 
 // The rewards of what is bought show themselves; refusals, too.
@@ -40,16 +40,20 @@ public:
   bool init() override;
 
   void askPeckCountDown(); // how everything stands
-  void askPeckBuy(int pack);
+  struct Purchase {
+    int code = 0;
+    bool isShown = false; // what it held shows itself
+  };
+  void askPeckBuy(int pack, Answer<Purchase> told = {});
 
   using Packs = std::vector<eng::Ref<LPeckGiftsUserInfo>>;
   const Packs& getPacks() const { return packs_; } // those that the table knows
   const LPeckGiftsInfo& goodsOf(const LPeckGiftsUserInfo& pack) const { return *table_->find(pack.getPeckSerialNum()); }
 
   void protocolCallback28(bool failed, const Fields& answer);
-  void protocolCallback67(bool failed, const Fields& answer);
 
 private:
+  Purchase bought(bool failed, const Fields& answer);
   eng::Ref<LPeckGiftsInfoList> table_;
   Packs packs_;
 };

@@ -40,7 +40,7 @@ LPeckGiftsCell::LPeckGiftsCell(const LPeckGiftsInfo& goods, const LPeckGiftsUser
   auto icon = tryPicture(fmt("shopicon/gift_%s_icon.png", goods.getPeckIcon()));
   if (!icon) icon = picture("shopicon/gift_pet_icon.png");
   const Size face = icon->size();
-  setImageInvariability(put(this, icon, {.at = {face.w / 2 - D(6), h - face.h / 2 + D(12)}}));
+  setImageInvariability(put(this, icon, {.at = {face.w / 2 - D(9), h - face.h / 2 + D(12)}, .scale = .9f}));
 
   addLine(this, goods.getPeckIntr_1(), 11, {face.w - D(20), h / 2 + D(15)});
   addLine(this, goods.getPeckIntr_2(), 9, {face.w - D(20), h / 2});

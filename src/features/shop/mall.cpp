@@ -163,8 +163,7 @@ void LPeckGiftsLayer::buy(const LPeckGiftsUserInfo& pack) {
   }
   offer(goods.getPeckPriceType(), goods.getPeckName(), pack.priceOf(goods.getPeckPrice()), "Shop_Prepaid_Shortage",
         {this, [this, serial = pack.getPeckSerialNum()] {
-           buying_ = true;
-           packs()->askPeckBuy(serial);
+           packs()->askPeckBuy(serial, {this, &LPeckGiftsLayer::bought});
          }});
 }
 
@@ -172,17 +171,20 @@ void LPeckGiftsLayer::buyPet(const YPetInfo& pet) {
   pet_ = pet.getPetSerialNum();
   offer(pet.getPetPriceType(), heroOf(pet).getCardName(), pet.getPetPrice(), "Buy_Pet_Prepaid_Shortage",
         {this, [this, pet = pet_] {
-           buying_ = true;
+           buyingPet_ = true;
            KCardConnectionServer::shareKCardConnectionServer()->protocol_195_buyPet(fmt("%d", pet));
          }});
 }
 
-void LPeckGiftsLayer::packBoughtNotification(LPeckGiftsUserInfo& pack, bool shown) {
+void LPeckGiftsLayer::bought(const GiftPacks::Purchase& purchase) {
+  if (purchase.code != 0) return;
+  if (!purchase.isShown) alert("L-118");
+  StageProgress::shareStageProgress()->askTollCount();
+}
+
+void LPeckGiftsLayer::packBoughtNotification(const LPeckGiftsUserInfo& pack) {
   const auto found = std::ranges::find(shown_, &pack, [](auto& one) { return one.get(); });
   if (found != shown_.end()) list_->replaceTableCellAtIndex(int(found - shown_.begin()));
-  if (!std::exchange(buying_, false)) return; // another mall below or above this one did
-  if (!shown) alert("L-118");
-  StageProgress::shareStageProgress()->askTollCount();
 }
 
 void LPeckGiftsLayer::buyVigorNotification(int code, RBuyType) {
@@ -198,7 +200,7 @@ void LPeckGiftsLayer::buyVigorNotification(int code, RBuyType) {
 }
 
 void LPeckGiftsLayer::petbuyNotification(int code, const std::string&) {
-  if (!std::exchange(buying_, false) || code != 0) return;
+  if (!std::exchange(buyingPet_, false) || code != 0) return;
   petBought_ = true;
   if (VJPlatformService::sharedVJPlatformService()->isPlatformInstalled(FacebookPlatform))
     GAlertView::create("Y-106", {{"T-009"}, {"A-187", {this, &LPeckGiftsLayer::sharePet}}});

@@ -27,15 +27,16 @@ private:
   void setViewType(int tab);
   eng::Ref<LTableViewCell> row(int index) const;
 
-  // Buying. Every question is asked before anything is sent, and the server answers only once.
+  // Buying. Every question is asked before anything is sent.
   void tableCellTouched(LTableView* table, LTableViewCell* cell, unsigned index) override;
   void tableCellImageViewTouchUpInSide(LTableView* table, LTableViewCell* cell, unsigned index) override;
   void buy(const LPeckGiftsUserInfo& pack);
+  void bought(const GiftPacks::Purchase& purchase);
   void buyPet(const YPetInfo& pet);
   void sharePet() const;
 
   void packsNotification() override;
-  void packBoughtNotification(LPeckGiftsUserInfo& pack, bool shown) override;
+  void packBoughtNotification(const LPeckGiftsUserInfo& pack) override;
   void petbuyNotification(int code, const std::string& pet) override;
   void buyVigorNotification(int code, RBuyType kind) override;
   void rebateCardNotification() override { refresh({RebateCardPack}); }
@@ -46,7 +47,7 @@ private:
   LTableView* list_;
   eng::Weak<eng::Node> tabs_;
   int tab_;
-  int pet_ = 0;         // chosen last
-  bool buying_ = false; // here; there may be more than one mall
+  int pet_ = 0;            // chosen last
+  bool buyingPet_ = false; // here; there may be more than one mall
   bool petBought_ = false;
 };

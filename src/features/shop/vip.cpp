@@ -125,20 +125,20 @@ public:
 
   void showAll() {
     if (box_) return;
-    auto* box = addBox();
+    auto* box = addBox("vip_levels_title.png");
     put(box, make<WRechargeAlertViewForShop>(box->size()), {.at = {}, .anchor = {}});
     addButtons(box, 22, true);
   }
 
 private:
-  Node* addBox() {
+  Node* addBox(const char* title) {
     auto face = slice("other/award_alert_view.png");
     const float width = face->size().w;
     face->setStretch({0, D(113), width, D(1)});
     face->setSize({width, D(340)});
     auto* box = put(this, face, {.at = middle(), .scale = .8f});
     box->cascade(true, false);
-    put(box, picture("alert_title.png"), {.at = {width / 2, D(340 - 45)}});
+    put(box, picture(title), {.at = {width / 2, D(340 - 45)}});
     box->run(seq(popUp(), Call<void()>{this, [this] { appearing_ = false; }}));
     appearing_ = true;
     box_ = box;
@@ -159,7 +159,7 @@ private:
   void showNext() {
     const auto [level, leadsToShop] = waiting_.front();
     waiting_.pop_front();
-    auto* box = addBox();
+    auto* box = addBox("alert_title.png");
     const float w = box->size().w, h = box->size().h;
     put(box, slice("bg_title_second.png", DS(167, 23)), {.at = {w / 2, h - D(85)}});
     auto title = tryPicture(fmt("other/recharge_award_title_%d.png", level->getRechargeLevel()));

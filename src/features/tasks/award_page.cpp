@@ -1,10 +1,7 @@
 #include "tasks/award_page.h"
 
-#include "data/texts.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
-#include "player/vigor.h"
-#include "ui/alerts.h"
 #include "ui/guide_hooks.h"
 #include "ui/reward_cell.h"
 #include "ui/table_view.h"
@@ -20,6 +17,11 @@ static YTaskSystem* tasks() { return YTaskSystem::shareYTaskSystem(); }
 TAwardUI::TAwardUI(tTaskInfoTabType view)
     : view_(view), tasks_(tasks()->getTaskInfoModelListByStrainer(view)), list_(addList()) {
   list_->setRows([this] { return int(tasks_.size()); }, {this, &TAwardUI::rowOf});
+  if (view == ViewLoginRewards) // taken by a tap on their rows; awards only by the buttons there
+    list_->setTapped({this, [this](LTableViewCell* row, int index) {
+                        const auto& task = *tasks_[size_t(index)];
+                        if (task.isClaimable() && !as<KRewardCell>(row)->getIsIconClick()) claim(task.getTaskId());
+                      }});
   tasks()->registerNotificationList(this);
   tasks()->requestList();
 }
@@ -36,13 +38,14 @@ void TAwardUI::taskListNotification() {
 
 Ref<LTableViewCell> TAwardUI::rowOf(int index) {
   const auto& task = *tasks_[size_t(index)];
-  return make<KRewardCell>(KRewardCellInfo{.background = "gift_list_bg.png",
-                                           .name = task.getTaskInfo()->getTaskName(),
-                                           .text = task.getTaskInfo()->getTaskGoal(),
-                                           .rewards = task.getDropArr(),
-                                           .current = task.getTaskCurrentValue(),
-                                           .goal = task.getTaskGoalValue(),
-                                           .claim = {this, [this, task = task.getTaskInfo()] { claim(*task); }}});
+  KRewardCellInfo info{.background = "gift_list_bg.png",
+                       .name = task.getTaskInfo()->getTaskName(),
+                       .text = task.getTaskInfo()->getTaskGoal(),
+                       .rewards = task.getDropArr(),
+                       .current = task.getTaskCurrentValue(),
+                       .goal = task.getTaskGoalValue()};
+  if (view_ == ViewAwards) info.claim = {this, [this, id = task.getTaskId()] { claim(id); }};
+  return make<KRewardCell>(info);
 }
 
 void TAwardUI::claimed(int code) {
@@ -53,16 +56,7 @@ void TAwardUI::claimed(int code) {
     KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(0);
 }
 
-// Vigour that does not fit would be lost.
-void TAwardUI::claim(const YTaskInfo& task) {
-  const auto take = [this, id = task.getTaskId()] { tasks()->getTaskRewardByTaskId(id, {this, &TAwardUI::claimed}); };
-  constexpr int vigourReward = 10;
-  if (task.getTaskRewardType() != vigourReward) return take();
-  const auto* vigour = KVigorSystem::shareKVigorSystem();
-  const int now = vigour->getVigor(), limit = vigour->getVigorMaxLimit();
-  if (now >= limit) alert("B-045");
-  else ask(words("B-461", now, now * 100 / limit), {this, take});
-}
+void TAwardUI::claim(int task) { tasks()->getTaskRewardByTaskId(task, {this, &TAwardUI::claimed}); }
 
 void TAwardUI::showClaimable() {
   const auto first = std::ranges::find_if(tasks_, [](auto& task) { return task->isClaimable(); });

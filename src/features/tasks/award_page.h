@@ -14,7 +14,7 @@ public:
 private:
   void taskListNotification() override;
   eng::Ref<LTableViewCell> rowOf(int index);
-  void claim(const YTaskInfo& task);
+  void claim(int task);
   void claimed(int code);
   void showClaimable();
   const tTaskInfoTabType view_;

@@ -24,8 +24,7 @@ class YTaskInfo : public eng::Object {
   PROP(int, TaskType)                // what has to be done
   PROP(int, ViewLayerType)
   // Of tasks.
-  PROP(int, TaskValue)      // which stage, hero and so on
-  PROP(int, TaskRewardType) // as rewards are numbered; 10 for vigour
+  PROP(int, TaskValue) // which stage, hero and so on
   // Of activities.
   PROP(int, TaskValueA)
   PROP(int, TaskValueB)
@@ -44,7 +43,6 @@ struct TaskRow : YTaskInfo {
   TASK_COLUMN(2, TaskGoal)
   TASK_COLUMN(5, TaskType)
   TASK_COLUMN(8, TaskValue)
-  TASK_COLUMN(9, TaskRewardType)
   TASK_COLUMN(10, TaskFinishTitle)
   TASK_COLUMN(11, ViewLayerType)
 };

@@ -1,5 +1,6 @@
 #include "tasks/tasks.h"
 
+#include "data/texts.h"
 #include "engine/io/notices.h"
 #include "navigation/news.h"
 #include "network/manager.h"
@@ -200,11 +201,20 @@ bool YTaskSystem::moved(const Progress& now) {
 
 // Rewards.
 
-void YTaskSystem::getTaskRewardByTaskId(int id, Answer<> told) {
-  if (const auto* task = getTaskInfoByTaskId(id))
+void YTaskSystem::getTaskRewardByTaskId(int id, Answer<> told, const char* question) {
+  const auto* info = getTaskInfoByTaskId(id);
+  if (!info) return;
+  const auto take = [this, id, told, command = info->getIsActivity() ? 121 : 38] {
     YNetManager::shareYNetManager()->ask(
-        task->getIsActivity() ? 121 : 38, {id},
-        {this, [=, this](bool failed, const Fields& answer) { told(claimed(id, failed, answer)); }});
+        command, {id}, {this, [=, this](bool failed, const Fields& answer) { told(claimed(id, failed, answer)); }});
+  };
+  const auto task = std::ranges::find(tasks_, id, &YTaskInfoModel::getTaskId);
+  if (task == tasks_.end() || !std::ranges::count((*task)->getDropArr(), DropVigor, &YDropNode::getDropType))
+    return take();
+  const auto* vigour = KVigorSystem::shareKVigorSystem();
+  const int now = vigour->getVigor(), limit = vigour->getVigorMaxLimit();
+  if (now >= limit) alert("B-045");
+  else ask(words(question, now, int(int64_t(now) * 100 / limit)), {this, take});
 }
 
 int YTaskSystem::claimed(int id, bool failed, const Fields& answer) {

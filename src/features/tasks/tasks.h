@@ -46,7 +46,8 @@ public:
   int getRewardCountByViewType(tTaskInfoTabType view) const;
 
   void requestList(bool wait = true);
-  void getTaskRewardByTaskId(int id, Answer<> told = {});
+  // Vigour that does not fit would be lost: that is asked first.
+  void getTaskRewardByTaskId(int id, Answer<> told = {}, const char* question = "B-461");
 
   void requestPresentList(bool wait = true);
   const std::vector<KPresentVigorInfo>& getPresentInfoList() const { return presents_; }

@@ -1,4 +1,5 @@
 #include "engine/core/clock.h"
+#include "lottery/results.h"
 #include "lottery/system.h"
 #include "lottery/walk.h"
 #include "navigation/guide.h"
@@ -69,6 +70,7 @@ TEST_F(Lottery, SettlesADrawOnceAndAsFarAsItIsTold) {
        {1050136},
        {130001}},
       {{0, 2, 500, 0, 70, 10, 9, 1}, 1000, 12000, 70, {1}, {}},
+      {{0, 0, 100, 0, 70, 10, 0, 5, 0, 1, 1, 0}, 900, 12000, 70, {}, {}},
       {{0, 0, 100}, 1000, 10000, 70, {}, {}},
       {{2}, 1000, 10000, 70, {}, {}},
   };
@@ -122,6 +124,21 @@ TEST_F(Lottery, LeadsFromTheRowToTheHeroAndBack) {
   EXPECT_EQ(main->getShowLayer(0), nullptr);
 }
 
+TEST_F(Lottery, OfTenHeroesTheFrontOneHasButtons) {
+  open({1, 4});
+  std::vector<Prize> heroes;
+  for (int hero : {1031221, 1036111, 1044133})
+    for (auto& prize : Prize::read({int(Prize::Hero), hero, 1, 1, 0}, 0, 5)) heroes.push_back(prize);
+  overlayScreen(make<JLotteryLayer>(DrawResult{.prizes = heroes}));
+  rig.step(.1, 5);
+  rig.down({250, 240});
+  rig.move({50, 240});
+  rig.up();
+  rig.step(.1, 5);
+  tap("btn_back_normal");
+  EXPECT_EQ(main->getShowLayer(0), nullptr);
+}
+
 TEST_F(Lottery, GuideWaitsForTheFirstDraw) {
   auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
   guide->setGuideState(-39);
@@ -151,6 +168,22 @@ TEST_F(Lottery, AsksForNothingThatThePlayerCannotPay) {
   tap("lottery_row_name_3");
   EXPECT_TRUE(rig.shown("You don't have enough coins."));
   EXPECT_EQ(waiting(84) + waiting(80), 0);
+}
+
+TEST_F(Lottery, PaysForTheRowThatWasTapped) {
+  open({3, 4, 1});
+  tap("lottery_row_name_3");
+  answer(80, {0, 3600, 2000, 5, 130001, 1, 1, 0});
+  rig.step(.1, 10);
+  tap("btn_begin_lottery_normal");
+  answer(82, {2}); // it has closed
+  rig.step(.1, 10);
+  answer(83, {0, 4, 2, 0, 0, 1, 0, 0, 0, 3, 0, 0, 30, 1, 0, 0, 0, 50, 0, 0, 0, 0, 100, 0, 30});
+  rig.step(.1, 10);
+  EXPECT_FALSE(rig.shown("lottery_row_name_3"));
+  tap("lottery_row_name_1");
+  tap("OK");
+  EXPECT_EQ(requests[84].num(0), 1);
 }
 
 TEST(Board, LightWandersOnlyOverCardsThatAreLeft) {

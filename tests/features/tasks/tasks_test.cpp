@@ -108,6 +108,15 @@ TEST_F(Tasks, AreClaimedOnce) {
   EXPECT_THAT(asked, IsEmpty()) << "nobody knows it";
 }
 
+TEST_F(Tasks, KeepVigourThatDoesNotFit) {
+  KVigorSystem::shareKVigorSystem()->setVigorMaxLimit(100);
+  KVigorSystem::shareKVigorSystem()->setVigor(100);
+  tasks->protocolCallback22(false, {0, 5, 3, 3, 2, 1, 0, 1, 100, 3, 0, 1, 20});
+  asked.clear();
+  tasks->getTaskRewardByTaskId(5);
+  EXPECT_THAT(asked, IsEmpty());
+}
+
 TEST_F(Tasks, BringVigourFromFriends) {
   tasks->protocolCallback76(false, {0, 3, 77, "Ben", 12, 1019134, 2, 300, now, 78, "Cleo", 5});
   ASSERT_EQ(tasks->getPresentInfoList().size(), 1u);

@@ -89,7 +89,7 @@ TEST_F(ServerTest, SweepsWhatHasBeenWonWell) {
     return client.ask(58, {stage, times, paid});
   };
   EXPECT_THAT(sweep("100102", "1", "0"), ElementsAre("8"));
-  EXPECT_THAT(sweep("100101", "21", "0"), ElementsAre("5"));
+  EXPECT_THAT(sweep("100101", "22", "0"), ElementsAre("5"));
   const Fields won = sweep("100101", "4", "0");
   ASSERT_GT(won.size(), 22u);
   EXPECT_EQ(won[3], "20");

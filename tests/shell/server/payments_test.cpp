@@ -39,16 +39,16 @@ TEST_F(Payments, RaiseTheVipLevelAndWhatItBrings) {
   enum { Before = 3, Now, Refills = 6, Vigour, Bag, Heroes, Total = 15 };
   EXPECT_EQ(notice.at(Before), "1");
   EXPECT_EQ(notice.at(Now), "3");
-  EXPECT_EQ(notice.at(Refills), "5"); // two more than before
-  EXPECT_EQ(notice.at(Vigour), "110");
-  EXPECT_EQ(notice.at(Bag), "70");
-  EXPECT_EQ(notice.at(Heroes), "60");
+  EXPECT_EQ(notice.at(Refills), "6");
+  EXPECT_EQ(notice.at(Vigour), "115");
+  EXPECT_EQ(notice.at(Bag), "75");
+  EXPECT_EQ(notice.at(Heroes), "65");
   EXPECT_EQ(notice.at(Total), "1040");
 
   client.answer(100, {"1"}); // the player has seen it
   server.control("clock +86400");
   const Fields state = client.answer(11);
-  EXPECT_EQ(Fields(state.begin() + 7, state.begin() + 9), (Fields{"0", "5"})) << "refills of the next day";
+  EXPECT_EQ(Fields(state.begin() + 7, state.begin() + 9), (Fields{"0", "6"})) << "refills of the next day";
 }
 
 TEST_F(Payments, RebateCardBringsDiamondsEachDay) {

@@ -27,6 +27,7 @@ TEST_F(ServerTest, CountsWhatIsDoneForTasksAndPaysOnce) {
   EXPECT_THAT(behind(client.ask(22), "100101", 2), ElementsAre("1", "-1"));
 
   EXPECT_THAT(behind(client.ask(170), "301001", 3), ElementsAre("1", "1", "1"));
+  EXPECT_THAT(behind(client.ask(170), "401001", 3), ElementsAre()) << "an event of the week";
   EXPECT_THAT(client.ask(172, {"301001", "1"}), testing::IsSupersetOf({"301001", "9", "10", "300"}));
   EXPECT_THAT(client.ask(172, {"301001", "1"}), ElementsAre("1"));
   EXPECT_EQ(client.ask(170)[1], "10");

@@ -60,8 +60,8 @@ void YBattleUI::addCounters() {
         0, put(this, picture(icon), {.at = lt(x, 15)}),
         put(this, digits("0", "battle_ui/battle_number.png", DS(12, 15)), {.at = lt(labelX, 17), .anchor = {0, .5f}})};
   };
-  cards_ = counter("battle_card_icon.png", 22, 39);
-  equips_ = counter("battle_equipment_icon.png", 74, 91);
+  cards_ = counter("battle_card_icon.png", 16, 32);
+  equips_ = counter("battle_equipment_icon.png", 70, 86);
   coins_ = counter("battle_coin_icon.png", 126, 140);
   timeIcon_ = put(this, picture("battle_time_icon.png"), {.at = lt(215, 15)});
 }
