@@ -203,12 +203,12 @@ TEST_F(Application, LosesNothingWhenTheServerStopsAndStarts) {
     EXPECT_TRUE(soon([&] { return !player.last.empty(); }));
     return player.last;
   };
-  EXPECT_EQ(buyRoomForCards(), "55");
+  EXPECT_EQ(buyRoomForCards(), "99");
   settings.gamePort = server->gamePort();
   server = nullptr;
   EXPECT_EQ(buyRoomForCards(), "failed");
   server = std::make_unique<server::Server>(settings);
-  EXPECT_EQ(buyRoomForCards(), "60");
+  EXPECT_EQ(buyRoomForCards(), "104");
 }
 
 TEST_F(Application, EndsByItsLastScene) {

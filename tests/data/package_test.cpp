@@ -31,6 +31,7 @@ TEST_F(Package, HoldsWhatBelongsTogether) {
             2u);
 
   auto bosses = eng::make<LBossInfoList>();
+  auto equipment = eng::make<KEquipInfoList>();
   for (auto& stage : eng::make<KStageInfoList>()->rows()) {
     if (stage->getStageSerialNum() % 100 == 0) continue; // the head of a chapter
     auto* boss = bosses->getBossInfoByBossSerialNum(stage->getStageSerialNum());
@@ -38,6 +39,8 @@ TEST_F(Package, HoldsWhatBelongsTogether) {
     auto* monster = KMonsterSystem::shareKMonsterSystem()->getMonsterInfoFromListByMonsterSerialNum(boss->getBossID());
     EXPECT_GT(monster->getMonsterBlood(), 0);
     EXPECT_TRUE(monster->monsterSkills[0]);
+    for (int item : boss->getEquipSerialNum())
+      EXPECT_GT(equipment->getEquipInfoByEquipSerialNum(item)->getLuckVal(), 0) << "each battle would bring " << item;
   }
   auto fragments = eng::make<KFragmentInfoList>();
   for (auto& compound : eng::make<ZCompoundFragmentInfoList>()->rows()) {

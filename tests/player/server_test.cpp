@@ -46,18 +46,18 @@ TEST_F(Play, KeepsTheTeams) {
   ASSERT_TRUE(
       soon([&] { return KCardSystem::shareKCardSystem()->getIsInited() && !teams->getTeam(BossMode).pets.empty(); }));
   const auto& team = teams->getTeam(StageMode);
-  EXPECT_EQ(team.heroes.size(), 4u);
+  EXPECT_EQ(team.heroes.size(), 5u);
   EXPECT_THAT(team.pets, testing::ElementsAre("0", "-1"));
   const auto cards = teams->cardsOf(team);
-  ASSERT_EQ(cards.size(), 4u);
+  ASSERT_EQ(cards.size(), 5u);
   const int leadership = teams->getTeamLeaderShip(team);
   EXPECT_GT(leadership, cards[0]->getCardModelImperiumNeed());
   KCardSystem::shareKCardSystem()->removeCardInfoModelFromListByCardId(team.heroes[0]); // sold
-  EXPECT_EQ(teams->cardsOf(team).size(), 3u);
+  EXPECT_EQ(teams->cardsOf(team).size(), 4u);
   EXPECT_LT(teams->getTeamLeaderShip(team), leadership);
 
   teams->protocolCallback18(false, {0, 1, 1, 1, 1, 0, 0, 1000000, "cut short"});
-  EXPECT_EQ(teams->cardsOf(teams->getTeam(StageMode)).size(), 3u);
+  EXPECT_EQ(teams->cardsOf(teams->getTeam(StageMode)).size(), 4u);
 
   teams->changeGameModeTeamId(PvpMode, 3);
   teams->changeTeamHeros({3, team.heroes[2], team.heroes[1]});

@@ -94,7 +94,8 @@ static Fields exchange(Call& call) {
   if (!isShop(shop)) return {closed};
   startPeriod(player, shop);
   Fields& goods = player.change(valueOf(shop));
-  const auto found = std::find(goods.begin() + 1, goods.end(), fragment);
+  auto found = goods.begin() + 1;
+  while (found != goods.end() && *found != fragment) found += 2;
   if (found == goods.end()) return {otherGoods};
   int price = 0;
   if (free) {

@@ -350,7 +350,7 @@ TEST_F(Answers, CountWhenTheScreenHasGoneButNotWhenTheyAreCut) {
        {"none_card_slot", "Robin", "btn_confirm_normal", "btn_confirm_-sacrifice"}},
       {33,
        opens("LHearUpgrade"),
-       {"click_select", "s2_agile", "Tessa", "btn_confirm_normal", "none_card_slot", "Grand Tutor",
+       {"click_select", "s2_agile", "Robin", "btn_confirm_normal", "none_card_slot", "Grand Tutor",
         "btn_confirm_normal", "OK", "btn_verify_upgrade"}},
   };
   for (auto& request : requests) {

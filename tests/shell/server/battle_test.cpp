@@ -223,7 +223,7 @@ TEST(Battles, AreNeverTwiceAlikeUnlessTheyShallBe) {
 }
 
 TEST(Battles, AskNewPlayersToRaiseTheirHeroes) {
-  Player player = somebody();
+  Player player("", server::firstValues(places::answers, server::Account::Newcomer));
   Fields heroes = player.list("places-1");
   heroes[4] = server::addCard(player, "1038133"); // the one that he has chosen first
   const auto victories = [&](const std::string& stage) {

@@ -23,6 +23,7 @@ static std::string recordOf(const Fields& answer) {
 
 TEST_F(ServerTest, LeadsThroughTheCampaign) {
   server::Server server(settings);
+  for (auto order : {"begin stage 100101", "begin challenge-stage 200100", "begin stage-stars"}) server.control(order);
   Client client(server.gamePort());
   client.ask(1, login("somebody"));
   const std::pair<Fields, const char*> refusals[] = {{battle("100102"), "1"},

@@ -42,7 +42,7 @@ TEST_F(Payments, RaiseTheVipLevelAndWhatItBrings) {
   EXPECT_EQ(notice.at(Refills), "6");
   EXPECT_EQ(notice.at(Vigour), "115");
   EXPECT_EQ(notice.at(Bag), "75");
-  EXPECT_EQ(notice.at(Heroes), "65");
+  EXPECT_EQ(notice.at(Heroes), "104");
   EXPECT_EQ(notice.at(Total), "1040");
 
   client.answer(100, {"1"}); // the player has seen it
