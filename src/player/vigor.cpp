@@ -120,6 +120,7 @@ void KVigorSystem::protocolCallback61(bool failed, const Fields& answer) {
     if (type == BuyVigor)
       YNetManager::hooks.alert({.message = "Z-732", .pressed = {this, &KVigorSystem::buyVigorAlertCallback}});
     break;
+  case 4: YNetManager::shareYNetManager()->renew(); break; // it is full
   }
   listeners_.tell(&KVigorSystemNotification::buyVigorNotification, result, type);
 }

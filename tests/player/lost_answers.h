@@ -36,8 +36,8 @@ struct LostAnswers : Play, testing::WithParamInterface<Lost> {
     std::string before = belongings() + also();
     if (GetParam() == Lost::OnAnOpenLine) { // all at once, as this takes the time that the game waits
       server->control("silent on");
+      server->control(eng::fmt("after %d silent off", int(deeds.size()) + 1)); // with the login that follows
       for (auto& deed : deeds) deed.does();
-      server->control(eng::fmt("after %d silent off", int(deeds.size()) + 1)); // the login that follows
     }
     for (auto& deed : deeds) {
       if (GetParam() == Lost::WithTheLine) {

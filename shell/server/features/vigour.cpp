@@ -38,7 +38,9 @@ static Fields tellInformation(Call& call) {
 // The request is 0 for vigour and 1 for energy. Later refills cost more.
 static Fields refill(Call& call) {
   const bool energy = call.field(0) == "1";
-  const std::string name = energy ? "energy" : "vigour", kind = energy ? "1" : "0";
+  const std::string name = energy ? "energy" : "vigour", kind = energy ? "1" : "0", full = "4";
+  grow(*call.player, name);
+  if (call.player->number(name) >= std::stoll(call.player->list(name).at(1))) return {full, kind};
   const Fields& refills = call.player->list("today-" + name + "-refills");
   const int made = std::stoi(refills.at(0)), left = std::stoi(refills.at(1));
   const std::string prices = energy ? "Money_for_PurchaseVigor_PVP" : "Money_for_PurchaseVigor";

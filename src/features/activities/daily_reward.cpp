@@ -42,7 +42,7 @@ Ref<Node> faceOf(const Ref<YDropNode>& reward) {
   return face;
 }
 
-class WDailyLogRewardLayer : public ModalPage {
+class WDailyLogRewardLayer : public ModalPage, public KUserInformationNotification {
 public:
   WDailyLogRewardLayer() : ModalPage(-129, 150) {
     addWelcome();
@@ -51,6 +51,7 @@ public:
                 {.at = CCPDefine::rbCCPointMake(5, 0), .anchor = {1, 0}, .z = 3, .hidden = true});
     next_->setSprite(picture("cell_next.png"));
     next_->setTarget(this, &WDailyLogRewardLayer::leave);
+    KUserInformationModel::shareKUserInformationModel()->registerNotificationList(this);
   }
 
   void onEnter() override {
@@ -113,10 +114,7 @@ private:
     }
     KUserInformationModel::shareKUserInformationModel()->setIsLoginRewards(0);
     auto rewards = YDropNode::read(answer, 1);
-    if (rewards.empty()) { // he has had it already, though the answer may have been lost
-      KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
-      return close();
-    }
+    if (rewards.empty()) return close(); // he has had it already
     won_ = rewards[0];
     won_->getAwardLogic();
     turn(chosen_, won_);
@@ -152,6 +150,11 @@ private:
     put(box_, fitted(words("A-013"), D(10), DS(170, 40), {.box = {D(170), 0}, .color = {192, 163, 133}}),
         {.at = centre - DP(0, 112)});
     next_->setVisible(true);
+  }
+
+  // He has had it, though the answer was lost.
+  void isLoginRewardsNotification() override {
+    if (!won_ && !KUserInformationModel::shareKUserInformationModel()->getIsLoginRewards()) close();
   }
 
   void leave() override {

@@ -11,6 +11,7 @@
 #include "player/user.h"
 #include "sharing/box.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/awards.h"
 #include "ui/buttons.h"
@@ -95,6 +96,7 @@ private:
 
   void claim(int task) {
     Server::receiveInvitationAwards(task, {this, [this](const Server::Claimed& claimed) {
+                                             if (claimed.code == Fields::failed) return;
                                              refused(claimed.code, {"W-039", "W-040", "W-041"});
                                              for (auto& reward : claimed.rewards)
                                                LAwardAlertView::shareAwardAlertView()->addAlert(reward);
@@ -119,6 +121,7 @@ private:
   LMenu* confirm_;
   LTableView* list_;
   std::vector<std::vector<WTaskServerInfo>> groups_; // by kind, none empty
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { requestInvitationList(); }};
 };
 const screens::Row row("WInvitationLayer", [] { return make<WInvitationLayer>(); });
 

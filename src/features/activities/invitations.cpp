@@ -1,7 +1,6 @@
 #include "activities/invitations.h"
 
 #include "network/manager.h"
-#include "player/user.h"
 #include "support/text.h"
 
 #include <algorithm>
@@ -42,8 +41,6 @@ void WInvitationConnectServer::requestInvitationTaskList(Answer<Tasks> told) {
 void WInvitationConnectServer::receiveInvitationAwards(int task, Answer<Claimed> told) {
   YNetManager::shareYNetManager()->ask(238, {task}, [told](bool failed, const Fields& answer) {
     Claimed claimed{answer.result(failed, 1)};
-    if (claimed.code == Fields::failed) // he may have it all the same
-      KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
     if (claimed.code == 0) claimed.rewards = YDropNode::read(answer, 2);
     for (auto& reward : claimed.rewards) reward->getAwardLogic();
     told(claimed);

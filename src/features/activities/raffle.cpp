@@ -54,12 +54,8 @@ void Raffle::requestLuckDraw(FreeDraw draw, Answer<Drawn> told) {
 Raffle::Drawn Raffle::drawn(bool failed, const Fields& answer) {
   enum { Code, LuckyLeft, GrandLeft, Count, Prizes };
   Drawn drawn{answer.result(failed, Count)};
-  if (drawn.code != 0) {
-    requestLeftTime();                // the clocks may differ
-    if (drawn.code == Fields::failed) // he may have won all the same
-      KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
-    return drawn;
-  }
+  if (drawn.code > 0) requestLeftTime(); // the clocks may differ
+  if (drawn.code != 0) return drawn;
   setClocks(answer);
   drawn.prizes = YDropNode::read(answer, Prizes);
   for (auto& prize : drawn.prizes) prize->getAwardLogic();

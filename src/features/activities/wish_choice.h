@@ -4,6 +4,7 @@
 #include "engine/draw/sheet.h"
 #include "navigation/detail_page.h"
 #include "player/equipment_requests.h"
+#include "support/systems.h"
 
 class KScrollBoard;
 namespace eng {
@@ -30,4 +31,5 @@ private:
   std::array<std::vector<WPrayDesireInfo>, 3> wishes_; // by their kind
   KScrollBoard* board_;
   eng::Label* candles_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { request(false); }};
 };

@@ -9,6 +9,7 @@
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/awards.h"
 #include "ui/buttons.h"
@@ -64,10 +65,13 @@ private:
 
   void told(const Wishes::Present& now) {
     choose_->setTouchEnabled(true);
-    if (now.code == Fields::failed) return;
-    show(now);
+    seen(now);
     if (now.code == Wishes::Present::Ended) alert("W-048", {this, &WPrayDesireLayer::openChoice});
     else refused(now.code, {"B-089"});
+  }
+
+  void seen(const Wishes::Present& now) {
+    if (now.code != Fields::failed) show(now);
   }
 
   void show(const Wishes::Present& now) {
@@ -114,7 +118,11 @@ private:
   // The button that chooses, or gives up what the player has prayed for.
   void choose() {
     if (now_.prayed == 0) return openChoice();
-    ask("A-214", {this, [this] { wishes()->selectPrayDesireObject(0, {this, [this](int) { refresh(); }}); }});
+    ask("A-214", {this, [this] {
+                    wishes()->selectPrayDesireObject(0, {this, [this](int code) {
+                                                           if (code != Fields::failed) refresh();
+                                                         }});
+                  }});
   }
   void openChoice() { overlayScreen(make<WPrayDesireObjectsLayer>(Call<void()>{this, &WPrayDesireLayer::refresh})); }
 
@@ -130,7 +138,7 @@ private:
     if (prayer.code != 0) {
       if (prayer.code == Ended) alert("W-046", {this, &WPrayDesireLayer::openChoice});
       else refused(prayer.code, {"B-089", "W-049", "W-050"});
-      if (prayer.code != Closed) refresh(); // it may have been heard all the same
+      if (prayer.code > Closed) refresh();
       return;
     }
     now.mayPray = false;
@@ -161,6 +169,9 @@ private:
   Label *prayed_, *needed_, *hint_;
   Bar* progress_;
   LMenu *choose_, *pray_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] {
+                                        wishes()->requestPrayDesireInfo({this, &WPrayDesireLayer::seen});
+                                      }};
 };
 const screens::Row row("WPrayDesireLayer", [] { return make<WPrayDesireLayer>(); });
 

@@ -3,17 +3,13 @@
 #include "data/config.h"
 #include "navigation/news.h"
 #include "network/manager.h"
-#include "player/user.h"
 #include "support/systems.h"
-
-#include <cstdlib>
 
 using Wishes = WPrayDesireConnectServer;
 static const systems::Hook clean(systems::Clean::Carnival, Wishes::cleanWPrayDesireConnectServer);
-static const systems::Hook load(systems::Load::Carnival, [] { Wishes::shareWPrayDesireConnectServer(); });
+static const systems::Hook load(systems::Load::Carnival, [] { Wishes::shareWPrayDesireConnectServer()->askQuietly(); });
 
 bool Wishes::init() {
-  TActiveDegreeController::shareTActiveDegreeController()->registerNotificationList(this);
   KExpLevelSystem::shareKExpLevelSystem()->registerNotificationList(this);
   levelNotification();
   return true;
@@ -23,18 +19,13 @@ int Wishes::opensAt() {
   return config::num("supplication_switch", {}, 1) ? config::num("Config_of_Supplication", "limit_grade", 5) : -1;
 }
 
-void Wishes::askQuietly() { YNetManager::shareYNetManager()->askQuietly(96, {}, {this, &Wishes::present}); }
+void Wishes::askQuietly() {
+  if (isOpen_) YNetManager::shareYNetManager()->askQuietly(96, {}, {this, &Wishes::present});
+}
 
 void Wishes::levelNotification() {
   const bool isOpen = opensAt() >= 0 && KExpLevelSystem::shareKExpLevelSystem()->getLevel() >= opensAt();
   if (!std::exchange(isOpen_, isOpen) && isOpen) askQuietly();
-}
-
-// With each new day he can pray again.
-void Wishes::activeDegreeNotification() {
-  constexpr int hour = 3600;
-  const int64_t end = TActiveDegreeController::shareTActiveDegreeController()->getDayEnd();
-  if (std::abs(std::exchange(dayEnd_, end) - end) > hour) askQuietly();
 }
 
 void Wishes::requestPrayDesireInfo(Answer<Present> told) {
@@ -84,8 +75,6 @@ Wishes::Prayer Wishes::prayed(bool failed, const Fields& answer) {
   enum { Code, GoesOn, Prayed, Days, Rewards };
   enum { Thing, Type, Level, Count, Width };
   Prayer prayer{answer.result(failed, Days)};
-  if (prayer.code == Fields::failed) // it may have come true all the same
-    KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
   if (prayer.code != 0) return prayer;
   prayer.goesOn = answer.num(GoesOn) != 0;
   prayer.prayed = answer.num(Prayed);

@@ -8,7 +8,6 @@
 #include "player/levels.h"
 #include "player/rewards.h"
 #include "support/single.h"
-#include "tasks/active_degree.h"
 
 // A thing to wish for.
 struct WPrayDesireInfo {
@@ -23,11 +22,12 @@ struct WPrayDesireInfo {
   eng::Ref<YDropNode> reward() const { return eng::make<YDropNode>(type, eng::toInt(icon), 1, count); }
 };
 
-class WPrayDesireConnectServer : public eng::Object, public TActiveDegreeDelegate, public KExpLevelSystemNotification {
+class WPrayDesireConnectServer : public eng::Object, public KExpLevelSystemNotification {
 public:
   SINGLETON(WPrayDesireConnectServer)
   bool init() override;
   static int opensAt(); // the level of the player; below 0 while the operator keeps it closed
+  void askQuietly();    // whether he can pray, once it is open to him
 
   struct Present {
     enum { Closed = 1, Ended }; // for the player has not prayed often enough in time
@@ -57,10 +57,7 @@ public:
 private:
   Present present(bool failed, const Fields& answer);
   Prayer prayed(bool failed, const Fields& answer);
-  void askQuietly();
-  void activeDegreeNotification() override;
   void levelNotification() override;
   void expPercentNotification() override {}
-  int64_t dayEnd_ = 0;
   bool isOpen_ = false;
 };

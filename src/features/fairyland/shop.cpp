@@ -1,7 +1,6 @@
 #include "fairyland/shop.h"
 
 #include "network/manager.h"
-#include "player/user.h"
 #include "tasks/task_info.h"
 #include "ui/alerts.h"
 
@@ -22,7 +21,10 @@ PMysteryShop::PMysteryShop()
            .price = row->getGoodsPrice()});
   showGoods(goods);
   setOwned(user()->getGoddessTear());
+  user()->registerNotificationList(this);
 }
+
+void PMysteryShop::userInformationNotification(int) { setOwned(user()->getGoddessTear()); }
 
 void PMysteryShop::exchange(const std::vector<int>& goods, int) {
   Fields ids;

@@ -99,6 +99,11 @@ void GEquipLottery::enableButtons() {
 
 // What the player asks for.
 
+void GEquipLottery::askBoard() {
+  lotteries()->getEquipLottery(id_, {this, [this](const LotteryBoard& board) {
+                                       if (board.result == 0 && !busy_) lay(board);
+                                     }});
+}
 void GEquipLottery::refreshBoard() {
   if (suffices(refreshPrice_, shortage)) lotteries()->refreshEquipLottery(id_, {this, &GEquipLottery::dealt});
 }
@@ -110,10 +115,6 @@ void GEquipLottery::refuse(int result) {
   enum { TooFewDiamonds = 1, Closed, TooFewCoins };
   if (result == TooFewDiamonds) playerHooks.recharge(shortage);
   if (result == TooFewCoins) alert("B-015");
-  if (result == Fields::failed) // it may have been done
-    lotteries()->getEquipLottery(id_, {this, [this](const LotteryBoard& board) {
-                                         if (board.result == 0) lay(board);
-                                       }});
   if (result != Closed) return;
   lotteries()->refreshTaskList();
   closeScreen(this);

@@ -5,6 +5,7 @@
 #include "lottery/timer.h"
 #include "lottery/walk.h"
 #include "navigation/framed_screen.h"
+#include "support/systems.h"
 
 class LMenu;
 class NumberSlot;
@@ -26,6 +27,7 @@ private:
   void mark(Cell cell); // as taken
   void enableButtons();
 
+  void askBoard();
   void refreshBoard();
   void beginLottery();
   void dealt(const LotteryBoard& board);
@@ -52,4 +54,5 @@ private:
   size_t step_ = 0;
   bool busy_ = false, walks_ = false;
   std::mt19937 random_{std::random_device()()};
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { askBoard(); }};
 };

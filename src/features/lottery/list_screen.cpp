@@ -108,8 +108,7 @@ void GLotteryList::drawn(const LotteryDraw& draw) {
   if (draw.result == TooFewDiamonds) playerHooks.recharge(shortage);
   if (draw.result == TooFewCoins) alert("B-015");
   if (draw.result == Closed) alert("G-011");
-  if (draw.result != TooFewDiamonds && draw.result != TooFewCoins)
-    lotteries()->refreshTaskList(); // also without an answer
+  if (draw.result == Done || draw.result == Closed) lotteries()->refreshTaskList();
   auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
   if (draw.result != Done && guideIsAt(FirstDraw)) guide->stop();
   if (draw.result != Done) return;

@@ -2,6 +2,7 @@
 // The hero lottery: all lotteries that are open now, and the way from a tap on one of them to what it has brought.
 #include "lottery/system.h"
 #include "navigation/framed_screen.h"
+#include "support/systems.h"
 #include "ui/table_view.h"
 
 class GLotteryList : public FramedScreen, public LTableViewDelegate {
@@ -32,4 +33,5 @@ private:
   int times_ = 0;         // how often that one can still be drawn
   LotteryDraw last_;
   eng::Weak<eng::Node> result_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [] { lotteries()->refreshTaskList(); }};
 };

@@ -23,7 +23,6 @@
 
 using namespace eng;
 
-static constexpr const char *others = "1", *present = "2";
 static constexpr const char* shortage = "CHoose_Lucky_Hero_Prepaid_Shortage";
 
 WSelectLuckyHeroLayer::WSelectLuckyHeroLayer(int chosen) : FramedScreen("title_lucky_Hero.png"), chosen_(chosen) {
@@ -43,14 +42,14 @@ WSelectLuckyHeroLayer::WSelectLuckyHeroLayer(int chosen) : FramedScreen("title_l
                                                      [time](int64_t seconds) {
                                                        time->setText(words("Z-720") + " " + clockText(seconds));
                                                      }},
-                                    Call<void()>{this, [this] { requestHeroList(present); }}));
-  requestHeroList(present);
+                                    Call<void()>{this, [this] { requestHeroList(); }}));
+  requestHeroList();
 }
 
-void WSelectLuckyHeroLayer::requestHeroList(const char* mode) {
-  YNetManager::shareYNetManager()->ask(231, {mode}, {this, [=, this](bool failed, const Fields& answer) {
-                                                       showOffer(answer.result(failed, 3), answer);
-                                                     }});
+void WSelectLuckyHeroLayer::requestHeroList(bool others) {
+  YNetManager::shareYNetManager()->ask(231, {others ? 1 : 2}, {this, [=, this](bool failed, const Fields& answer) {
+                                                                 showOffer(answer.result(failed, 3), answer);
+                                                               }});
 }
 
 void WSelectLuckyHeroLayer::showOffer(int result, const Fields& answer) {
@@ -97,8 +96,8 @@ void WSelectLuckyHeroLayer::selectAction(int hero) {
 }
 
 void WSelectLuckyHeroLayer::refreshAction() {
-  if (!YNetManager::shareYNetManager()->isConnected()) return requestHeroList(present);
-  ask(words("W-054", fee_), {this, [this] { requestHeroList(others); }});
+  if (!YNetManager::shareYNetManager()->isConnected()) return requestHeroList();
+  ask(words("W-054", fee_), {this, [this] { requestHeroList(true); }});
 }
 
 void WSelectLuckyHeroLayer::confirmSelectAction() {
@@ -110,7 +109,7 @@ void WSelectLuckyHeroLayer::confirmed(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 1);
   if (result == notOffered) {
     alert("W-055");
-    requestHeroList(present);
+    requestHeroList();
   }
   if (result != 0) return;
   lotteries()->setLuckyHero(answer.num(1));

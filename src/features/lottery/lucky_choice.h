@@ -2,6 +2,7 @@
 // The player chooses the hero whom his luck is to bring, among some who change each day, or for diamonds.
 #include "navigation/framed_screen.h"
 #include "network/fields.h"
+#include "support/systems.h"
 
 class Countdown;
 class KScrollBoard;
@@ -12,7 +13,7 @@ public:
   explicit WSelectLuckyHeroLayer(int chosen); // 0: none
 
 private:
-  void requestHeroList(const char* mode);
+  void requestHeroList(bool others = false);
   void showOffer(int result, const Fields& answer);
   eng::Ref<eng::Node> cell(int index);
   void selectAction(int hero);
@@ -26,4 +27,5 @@ private:
   KScrollBoard* board_;
   NumberSlot* price_;
   Countdown* left_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { requestHeroList(); }};
 };

@@ -82,7 +82,7 @@ void BattleMessages::protocolCallback364(bool failed, const Fields& answer) {
 
 void BattleMessages::protocol_363_deleteVideo(const std::vector<std::string>& messageIds, Answer<> told) {
   YNetManager::shareYNetManager()->ask(363, Fields(messageIds), {this, [=, this](bool failed, const Fields& answer) {
-                                                                   protocol_364_videoList();
+                                                                   if (!failed) protocol_364_videoList();
                                                                    told(answer.result(failed));
                                                                  }});
 }

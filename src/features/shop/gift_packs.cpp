@@ -56,6 +56,7 @@ static void startBuff(const LPeckGiftsInfo& row, int minutes) {
 
 void GiftPacks::protocolCallback28(bool failed, const Fields& answer) {
   if (answer.result(failed) != 0) return;
+  const bool isFirst = packs_.empty();
   packs_.clear();
   bool news = false;
   for (auto& record : answer.groups(1, 9)) {
@@ -66,7 +67,7 @@ void GiftPacks::protocolCallback28(bool failed, const Fields& answer) {
     news |= pack->getDiscount() < 100 || row->getIsNew();
     packs_.push_back(pack);
   }
-  if (news) setNews("LPeckGiftsLayer", "packs", -1);
+  if (news && isFirst) setNews("LPeckGiftsLayer", "packs", -1);
   listeners_.tell(&GiftPacksNotification::packsNotification);
 }
 
@@ -80,10 +81,6 @@ GiftPacks::Purchase GiftPacks::bought(bool failed, const Fields& answer) {
   enum { TooFewDiamonds = 1, NotForSale };
   enum { Currency = 1, Price, State, Rewards = 9 };
   const int code = answer.result(failed, Rewards - 1);
-  if (code == Fields::failed) { // perhaps it has been bought
-    KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
-    YNetManager::shareYNetManager()->sendDataToGameConnectServer(28);
-  }
   if (code == TooFewDiamonds) playerHooks.recharge("Shop_Prepaid_Shortage");
   if (code == NotForSale) alert("B-105");
   if (code != 0) return {code};

@@ -109,7 +109,9 @@ void Degree::claimChest(int chest) {
 }
 
 void Degree::chestClaimed(int chest, bool failed, const Fields& answer) {
-  if (answer.result(failed, 2) != 0) return requestNet170(false);
+  const int code = answer.result(failed, 2);
+  if (code > 0) requestNet170(false);
+  if (code != 0) return;
   chests_[size_t(chest)].isClaimed = true;
   takeRewards(answer, 3, words("B-545"));
   tell();
@@ -125,7 +127,9 @@ void Degree::claimTask(int id) {
 void Degree::taskClaimed(bool failed, const Fields& answer) {
   enum { Code, Unused, Id, HasNext, Next };
   constexpr int nextWidth = 4;
-  if (answer.result(failed, HasNext) == 0) {
+  const int code = answer.result(failed, HasNext);
+  if (code == Fields::failed) return;
+  if (code == 0) {
     if (auto* claimed = task(answer.num(Id))) claimed->setTaskState(TaskClaimed);
     for (auto& reward : takeRewards(answer, Next + (answer.flag(HasNext) ? nextWidth : 0), words("B-545")))
       if (reward->getDropType() == DropActiveDegree) {
@@ -141,8 +145,10 @@ void Degree::acceptTask(int id) { YNetManager::shareYNetManager()->ask(173, {id}
 
 void Degree::taskAccepted(bool failed, const Fields& answer) {
   enum { Code, Id, Current, Goal, State };
+  const int code = answer.result(failed, State);
   auto* accepted = task(answer.num(Id));
-  if (answer.result(failed, State) != 0 || !accepted) return requestNet170(false);
+  if (code > 0) requestNet170(false);
+  if (code != 0 || !accepted) return;
   accepted->setTaskCurrentValue(answer.num(Current));
   accepted->setTaskGoalValue(answer.num(Goal));
   accepted->setTaskState(answer.num(State));

@@ -224,7 +224,7 @@ int YTaskSystem::claimed(int id, bool failed, const Fields& answer) {
     enum { NotNow = 1, Full };
     if (code == Full && !activity) alert("B-045");
     else refused(code, {activity ? "B-305" : "B-031", "B-306", "B-031"});
-    requestList(false);
+    if (code != Fields::failed) requestList(false);
     return code;
   }
   const auto task = std::ranges::find(tasks_, id, [](auto& task) { return task->getTaskId(); });
@@ -276,7 +276,7 @@ int YTaskSystem::presentTaken(bool failed, const Fields& answer) {
     KUserInformationModel::shareKUserInformationModel()->setCanGetVigorCount(answer.num(1));
     KVigorSystem::shareKVigorSystem()->setVigor(answer.num(2));
   }
-  requestPresentList(false);
+  if (code != Fields::failed) requestPresentList(false);
   return code;
 }
 
