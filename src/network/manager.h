@@ -142,7 +142,6 @@ public:
   void initServerDataModel(); // reads what this account chose
   bool isInGame = false;      // the player is in the game's world
   PROP(std::string, NoticeUrl)
-  PROP(std::string, DownloadUrl)
 
   // In the background the line is down, and nothing repairs it.
   void disconnectGameServer();

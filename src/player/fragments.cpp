@@ -87,23 +87,17 @@ void KFragmentSystem::protocolCallback131(bool failed, const Fields& answer) {
 
 SoulsGained KFragmentSystem::protocolCallback134(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 2);
-  const int rare = result == 0 ? takeSouls(answer) : 0;
-  listeners_.tell(&KFragmentSystemNotification::cardFusionNotification, result, rare);
-  return {result, rare};
+  return {result, result == 0 ? takeSouls(answer) : 0};
 }
 
 int KFragmentSystem::protocolCallback135(bool failed, const Fields& answer) {
   if (!failed) KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
-  const int result = failed ? -1 : answer.result();
-  listeners_.tell(&KFragmentSystemNotification::cardStrengthNotification, result);
-  return result;
+  return failed ? -1 : answer.result();
 }
 
 SoulsGained KFragmentSystem::protocolCallback137(bool failed, const Fields& answer) {
   const int result = answer.result(failed, 2);
-  const int rare = result == 0 ? takeSouls(answer) : 0;
-  listeners_.tell(&KFragmentSystemNotification::fragmentFusionNotification, result, rare);
-  return {result, rare};
+  return {result, result == 0 ? takeSouls(answer) : 0};
 }
 
 // The shops.

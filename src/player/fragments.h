@@ -24,11 +24,8 @@ class KFragmentSystemNotification {
 public:
   virtual ~KFragmentSystemNotification() = default;
   virtual void fragmentListNotification(int /*code*/) {}
-  virtual void refreshfragmentListNotification(int /*removed*/) {}            // unasked; 1: nothing of a kind is left
-  virtual void cardFusionNotification(int /*code*/, int /*rareSouls*/) {}     // heroes, and below fragments, became
-  virtual void fragmentFusionNotification(int /*code*/, int /*rareSouls*/) {} // souls; -99 without an answer
-  virtual void fragmentCompoundNotification(int /*code*/, int /*level*/) {}   // a hero was made of fragments
-  virtual void cardStrengthNotification(int /*code*/) {}                      // a breakthrough; -1 without an answer
+  virtual void refreshfragmentListNotification(int /*removed*/) {}          // unasked; 1: nothing of a kind is left
+  virtual void fragmentCompoundNotification(int /*code*/, int /*level*/) {} // a hero was made of fragments
   virtual void exchangeListNotification(int /*code*/, const Fields& /*offers*/) {}
   virtual void fragmentExchangeNotification(int /*code*/, const Fields& /*exchange*/) {}
   virtual void refreshExchangeListNotification(int /*code*/, const Fields& /*offers*/) {}

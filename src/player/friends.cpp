@@ -108,7 +108,6 @@ void Service::protocolCallback71(bool failed, const Fields& answer) {
   if (failed) return;
   game_.clear();
   if (answer.result(false, 2) == 0) {
-    user()->setCanPresentVigorCount(answer.num(2));
     for (auto& fields : answer.groups(3, 10)) {
       if (fields.text(0) == user()->getMyUserId()) continue;
       auto& found = game_.emplace_back(KFriendModel::read(fields));
@@ -227,10 +226,7 @@ void Service::requestFriendCardInfoModel(const std::string& userId, Call<void(Re
 void Service::sendVigorToFriend(const std::string& userId, Answer<> told) {
   net()->ask(75, {userId}, {this, [=, this](bool failed, const Fields& answer) {
                               const int code = answer.result(failed, 2);
-                              if (code == 0) {
-                                user()->setCanPresentVigorCount(answer.num(1));
-                                presented(answer.text(2));
-                              }
+                              if (code == 0) presented(answer.text(2));
                               told(code);
                             }});
 }

@@ -59,9 +59,7 @@ void KUserInformationModel::protocolCallback10(bool failed, const Fields& answer
     setImperium(answer.num(2));
     setFusionPoints(answer.num(9));
     setDaylightOrNight(answer.num(13));
-    setEquinoxTime(answer.num(14));
     setBattleSpeedTime(answer.num(15));
-    setNoSayTime(answer.num(16));
     setHornToHaveNumber(answer.num(17));
     setCardCore(answer.num(18));
     setCardCoreSingularity(answer.num(19));
@@ -77,7 +75,6 @@ void KUserInformationModel::protocolCallback10(bool failed, const Fields& answer
 }
 
 void KUserInformationModel::handOn(const Fields& answer) {
-  refreshImperium();
   auto* levels = KExpLevelSystem::shareKExpLevelSystem();
   levels->setLevel(answer.num(3));
   levels->setExp(answer.num(4), answer.num(5), answer.num(6));
@@ -97,9 +94,6 @@ void KUserInformationModel::protocolCallback11(bool failed, const Fields& answer
   if (failed) return;
   const int result = answer.result(failed, 14);
   if (result == 0) {
-    setStateLock(answer.text(1));
-    setIsVIP(answer.num(2));
-    setUnreadNum(answer.num(3));
     const bool newPlayer = eng::make<WLoginData>()->getFirstLogin() == 0;
     setIsLoginRewards(newPlayer ? 0 : answer.num(4));
     setLoudspeakerVersion(answer.num(5));
@@ -111,8 +105,6 @@ void KUserInformationModel::protocolCallback11(bool failed, const Fields& answer
     setIsAllServerReward(answer.num(13));
     setRechargeNum(answer.num(14));
 
-    listeners_.tell(&Told::unreadNumNotification);
-    listeners_.tell(&Told::isLoginRewardsNotification);
     auto* vigor = KVigorSystem::shareKVigorSystem();
     vigor->setBuyVigorCount(answer.num(7));
     vigor->setCanBuyVigorCount(answer.num(8));
@@ -126,8 +118,6 @@ void KUserInformationModel::protocolCallback449(bool failed, const Fields& answe
   if (answer.result(failed) != 0) return;
   playerHooks.kingReward(answer.rest(1));
 }
-
-void KUserInformationModel::refreshImperium() { listeners_.tell(&Told::imperiumNotification); }
 
 // Read from this device's record when it is asked for first.
 static std::string known(std::string& field, const std::string& (WLoginData::*recorded)() const) {

@@ -11,12 +11,8 @@ public:
   virtual ~KUserInformationNotification() = default;
   virtual void userInformationNotification(int /*code*/) {}
   virtual void userStateNotification(int /*code*/) {}
-  virtual void isLoginRewardsNotification() {}
-  virtual void unreadNumNotification() {}
-  virtual void imperiumNotification() {}
   virtual void refreshCardCoreNotification() {}
   virtual void refreshMarkingNotification() {}
-  virtual void myRankInfoNotification() {}
   virtual void refreshCanGetVigorCountNotification() {}
   virtual void refreshHornToHaveNumberNotification() {}
   virtual void refreshSmeltNotification() {}
@@ -83,12 +79,8 @@ public:
 
   PROP(bool, IsBattle) // a battle is on the screen
   PROP(bool, IsLogin)
-  PROP(std::string, StateLock)
-  PROP(int, IsVIP)
   PROP(int, Imperium) // leadership: what a team may weigh
   PROP(int, DaylightOrNight)
-  PROP(int, EquinoxTime)
-  PROP(int, UnreadNum) // messages
   PROP(int, IsLoginRewards)
   PROP(int, LoudspeakerVersion) // of the notices
   PROP(std::string, ContinueStage, "0")
@@ -96,20 +88,11 @@ public:
   PROP(int, IsAllServerReward)
   PROP(int, RechargeNum)
   PROP(int, BattleSpeedTime)
-  PROP(int, NoSayTime)
   PROP(bool, IsOwnGuildBuff)
   PROP(bool, IsOpeningSpeakLock)
-  PROP(std::vector<std::string>, MyTeamCardIdArr)
-  PROP(std::vector<std::string>, MyTeamPetIdArr)
   PROP(std::vector<std::string>, GuideFinishStateArr) // 39 entries
-  float battleScoreBonus = 0;
-
-  // Kept for the friends' screens.
   PROP(int, FriendLimit)
-  PROP(int, CanBuyVigorCountPerDay)
-  PROP(int, CanPresentVigorCountPerDay)
-  PROP(int, CanPresentVigorCount)
-  PROP(int, CanGetVigorCountPerDay)
+  float battleScoreBonus = 0;
 
   // Times during which battles give more.
   enum Buff { CoinBuff, ExpBuff };
@@ -119,8 +102,6 @@ public:
   // Features that were closed to the player when this was filled. Each takes itself out when it opens.
   void initLevelOpen();
   std::set<std::string, std::less<>>& getLevelOpenDic() { return closed_; }
-
-  void refreshImperium();
 
   void protocolCallback10(bool failed, const Fields& answer);
   void protocolCallback11(bool failed, const Fields& answer);

@@ -16,16 +16,14 @@ static constexpr int secondsForPoint = 300;
 struct KVigorSystem::Kind {
   using Told = void (KVigorSystemNotification::*)();
   const char* prices; // by the number of the refill; 0: for all others
-  Told points, limit, remainTime, left;
+  Told points, limit, remainTime;
 };
 const KVigorSystem::Kind KVigorSystem::vigorKind = {
     "Money_for_PurchaseVigor", &KVigorSystemNotification::vigorNotification,
-    &KVigorSystemNotification::vigorMaxLimitNotification, &KVigorSystemNotification::vigorRemainTimeNotification,
-    &KVigorSystemNotification::canBuyVigorCountNotification};
+    &KVigorSystemNotification::vigorMaxLimitNotification, &KVigorSystemNotification::vigorRemainTimeNotification};
 const KVigorSystem::Kind KVigorSystem::energyKind = {
     "Money_for_PurchaseVigor_PVP", &KVigorSystemNotification::energyNotification,
-    &KVigorSystemNotification::energyMaxLimitNotification, &KVigorSystemNotification::energyRemainTimeNotification,
-    &KVigorSystemNotification::canBuyEnergyCountNotification};
+    &KVigorSystemNotification::energyMaxLimitNotification, &KVigorSystemNotification::energyRemainTimeNotification};
 
 static int64_t now() { return KUserInformationModel::deviceTime(); }
 
@@ -65,7 +63,8 @@ void KVigorSystem::setGrantTime(Stamina& stamina, int64_t time) {
 }
 
 void KVigorSystem::setLeft(Stamina& stamina, int count) {
-  if (std::exchange(stamina.left, count) != count) listeners_.tell(stamina.kind.left);
+  if (std::exchange(stamina.left, count) != count && &stamina == &vigor_)
+    listeners_.tell(&KVigorSystemNotification::canBuyVigorCountNotification);
 }
 
 void KVigorSystem::rectify(Stamina& stamina, int change) {

@@ -20,7 +20,6 @@ public:
   virtual void vigorRemainTimeNotification() {}
   virtual void energyRemainTimeNotification() {}
   virtual void canBuyVigorCountNotification() {}
-  virtual void canBuyEnergyCountNotification() {}
 };
 
 class KVigorSystem : public eng::Object, public Notifier<KVigorSystemNotification> {

@@ -67,33 +67,6 @@ Ref<Item> item(Ref<Node> normal, Ref<Node> pressed, Ref<Node> disabled, Call<voi
   return make<Item>(std::move(normal), std::move(pressed), std::move(disabled), std::move(fired));
 }
 
-Toggle::Toggle(std::vector<Ref<Node>> states, Call<void(Item*)> fired)
-    : Item(nullptr, nullptr, nullptr, std::move(fired)), states_(std::move(states)) {
-  std::erase(states_, nullptr);
-  if (!states_.empty()) setPictures(states_[0]);
-}
-
-void Toggle::setState(int state) {
-  if (state == state_ || state < 0 || state >= int(states_.size())) return;
-  state_ = state;
-  setPictures(states_[state]);
-}
-
-void Toggle::setOpacity(int opacity) {
-  Item::setOpacity(opacity);
-  for (auto& state : states_) state->setOpacity(opacity);
-}
-
-void Toggle::setColor(Color color) {
-  Item::setColor(color);
-  for (auto& state : states_) state->setColor(color);
-}
-
-void Toggle::fire() {
-  if (!states_.empty()) setState((state_ + 1) % int(states_.size()));
-  Item::fire();
-}
-
 Menu::Menu() { takeTouches({.priority = -128, .swallow = true}); }
 
 void Menu::enable(bool enabled) {

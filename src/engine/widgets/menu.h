@@ -31,21 +31,6 @@ private:
 Ref<Item> item(Ref<Node> normal, Ref<Node> pressed, Call<void(Item*)> fired);
 Ref<Item> item(Ref<Node> normal, Ref<Node> pressed, Ref<Node> disabled, Call<void(Item*)> fired);
 
-// Several states; advances by itself before its callback.
-class Toggle : public Item {
-public:
-  Toggle(std::vector<Ref<Node>> states, Call<void(Item*)> fired);
-  int state() const { return state_; }
-  void setState(int state); // fires nothing
-  void fire() override;
-  void setOpacity(int opacity) override;
-  void setColor(Color color) override;
-
-private:
-  std::vector<Ref<Node>> states_;
-  int state_ = 0;
-};
-
 class Menu : public Layer {
 public:
   Menu();

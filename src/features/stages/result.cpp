@@ -90,7 +90,6 @@ void GAccountUI::upgrade() {
   auto* vigour = KVigorSystem::shareKVigorSystem();
   levels->setExp(won_->getCurrentExp(), won_->getThisLevelExp(), won_->getNextLevelExp());
   user->setImperium(user->getImperium() + won_->getAddLeadership());
-  user->refreshImperium();
   vigour->rectifyVigor(-won_->getConsumeVigour());
   before_.vigour = vigour->getVigor();
   vigour->rectifyVigor(won_->getRestoreVigour());

@@ -163,27 +163,6 @@ TEST(Items, ShowTheirPictures) {
   EXPECT_TRUE(small->visible());
 }
 
-TEST(Toggles, AdvanceBeforeTheirCallbackWhichMaySetThemAll) {
-  Rig rig;
-  auto* menu = put(rig.scene(), make<Menu>());
-  std::vector<Toggle*> group;
-  auto choose = [&](Item* chosen) {
-    EXPECT_EQ(as<Toggle>(chosen)->state(), 1);
-    for (auto* toggle : group) toggle->setState(toggle == chosen);
-  };
-  for (float x : {50.f, 100.f, 150.f})
-    group.push_back(put(menu, make<Toggle>(std::vector{box({20, 20}), box({20, 20})}, choose), {.at = {x, 50}}));
-  rig.tap(group[0]);
-  rig.tap(group[2]);
-  EXPECT_EQ(group[0]->state(), 0);
-  EXPECT_EQ(group[2]->state(), 1);
-  group[1]->setFired({});
-  for (int state : {1, 0}) {
-    rig.tap(group[1]);
-    EXPECT_EQ(group[1]->state(), state);
-  }
-}
-
 TEST(Controls, TellEverySetAlsoFromInside) {
   Rig rig;
   auto* control = put(rig.scene(), make<Control>());

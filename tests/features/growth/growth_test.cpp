@@ -39,9 +39,8 @@ struct Growth : AtHome, KCardConnectionServerNotification, KFragmentSystemNotifi
   void cardListNotification(int code) override { codes.push_back(code); }
   void cardStrengthenNotification(int code, int) override { codes.push_back(code); }
   void cardEvolutionNotification(int code, int, int) override { codes.push_back(code); }
-  void cardStrengthNotification(int code) override { codes.push_back(code); }
-  void cardFusionNotification(int code, int) override { codes.push_back(code); }
-  void fragmentFusionNotification(int code, int) override { codes.push_back(code); }
+  Answer<> done = [this](int code) { codes.push_back(code); };
+  Answer<SoulsGained> gained = [this](auto& souls) { codes.push_back(souls.result); };
   int answered() { // to the request that was just sent
     codes.clear();
     return soon([this] { return !codes.empty(); }) ? codes[0] : -1000;
@@ -123,7 +122,7 @@ TEST_F(Growth, TheServerChecksEachBreakthrough) {
       {"card-1032134", "0", 7},
   };
   for (auto& c : cases) {
-    fragments->protocol_135_cardStrength({c.hero, c.material});
+    fragments->protocol_135_cardStrength({c.hero, c.material}, done);
     EXPECT_EQ(answered(), c.code) << c.hero << " " << c.material;
   }
   EXPECT_TRUE(soon([&] { return !card("card-1032134-2") && card("card-1032134")->getCardStrengthLev() == 2; }));
@@ -150,23 +149,23 @@ TEST_F(Growth, SacrificesBringWhatTheScreenSays) {
   const int souls = user->getCardCore(),
             more = card("card-1032134")->getCardCore() + card("card-1036111")->getCardCore();
   const auto team = WHeroTeamManager::shareWHeroTeamManager()->getTeam(StageMode).heroes;
-  fragments->protocol_134_cardFusion({"card-1036111", team[0]});
+  fragments->protocol_134_cardFusion({"card-1036111", team[0]}, gained);
   EXPECT_EQ(answered(), 1) << "he stands in a team";
-  fragments->protocol_134_cardFusion({"card-1036111", "card-1036111"});
+  fragments->protocol_134_cardFusion({"card-1036111", "card-1036111"}, gained);
   EXPECT_EQ(answered(), 1);
   cards->addCardInfoModelToList(make<KCardInfoModel>("long gone", 1036111));
-  fragments->protocol_134_cardFusion({"card-1036111", "long gone"});
+  fragments->protocol_134_cardFusion({"card-1036111", "long gone"}, gained);
   EXPECT_EQ(answered(), 1);
   EXPECT_TRUE(soon([&] { return !card("long gone"); })) << "which the server tells again";
-  fragments->protocol_134_cardFusion({"card-1036111", "card-1032134"});
+  fragments->protocol_134_cardFusion({"card-1036111", "card-1032134"}, gained);
   EXPECT_EQ(answered(), 0);
   EXPECT_EQ(user->getCardCore(), souls + more);
 
   const auto pieces = [this] { return fragments->getFragmentInfoModelByFragmentSerialNum(10281241); };
   ASSERT_EQ(pieces()->getFragmentNum(), 6);
-  fragments->protocol_137_fragmentFusion({10281241, 7});
+  fragments->protocol_137_fragmentFusion({10281241, 7}, gained);
   EXPECT_EQ(answered(), 1) << "there are fewer";
-  fragments->protocol_137_fragmentFusion({10281241, 2});
+  fragments->protocol_137_fragmentFusion({10281241, 2}, gained);
   EXPECT_EQ(answered(), 0);
   EXPECT_EQ(user->getCardCore(), souls + more + 2 * pieces()->getFragmentInfo()->getCardCore());
   EXPECT_TRUE(soon([&] { return pieces()->getFragmentNum() == 4; }));
@@ -195,8 +194,7 @@ TEST_F(Growth, FragmentsAreChosenAndSacrificed) {
   tap(256, 34);
   rig.settle();
   tap(164, 32);
-  EXPECT_EQ(answered(), 0);
-  EXPECT_EQ(user->getCardCore(), souls + single()->getFragmentInfo()->getCardCore());
+  EXPECT_TRUE(soon([&] { return user->getCardCore() == souls + single()->getFragmentInfo()->getCardCore(); }));
   EXPECT_TRUE(soon([&] { return single()->getFragmentNum() == 0; }));
 }
 

@@ -42,8 +42,6 @@ Ref<BattleInitInfo> packaged(const std::string& file) { return make<BattleInitIn
 
 enum Curtain { Caption = 9997, Upper, Lower };
 
-Ref<BattleScene> firstBattle() { return BattleScene::behindCurtains(packaged("ftueBattle.dat")); }
-
 // A battle that the player left in the middle goes on: its record, and the numbers of a world boss.
 Ref<Node> goOn(const Value& about) {
   auto* list = about.list();
@@ -56,7 +54,7 @@ Ref<Node> goOn(const Value& about) {
   return make<BattleScene>(battle);
 }
 
-const screens::Row first("FirstBattle", [] { return firstBattle(); });
+const screens::Row first("FirstBattle", [] { return BattleScene::behindCurtains(packaged("ftueBattle.dat")); });
 const screens::Row left("BattleScene", goOn);
 const systems::Hook linkedSkills(systems::Launch::Entrance,
                                  [] { guideNeeds.linkedSkillsBattle = BattleScene::gotoSkillLinkBattleScene; });
@@ -98,7 +96,6 @@ void BattleScene::replaceToPvpReplayScene(Ref<BattleInitInfo> battle, int video,
   replaceToBattleScene(battle);
 }
 
-void BattleScene::gotoFTUEBattleScene() { stage().replace(firstBattle()); }
 void BattleScene::gotoFristHeroBattleScene() {
   const std::string hero = YNetManager::shareYNetManager()->getSelectHeroId();
   replaceToBattleScene(packaged(fmt("guanqia_%s.txt", hero)));

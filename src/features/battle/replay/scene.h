@@ -14,8 +14,8 @@ public:
   enum Video { PvpVideo = 1, FriendVideo = 3, WarVideo, WarTurnVideo, WarFight = 9, WarTurn, WarView };
   static void replaceToPvpReplayScene(eng::Ref<BattleInitInfo> battle, int video, bool isMultiSWar);
 
-  // Battles from the package: a new player's first one, that of the hero whom he chose, and one with linked skills.
-  static void gotoFTUEBattleScene();
+  // Battles from the package: that of the hero whom a guest chose, and one with linked skills. The first one of a new
+  // player is the screen "FirstBattle".
   static void gotoFristHeroBattleScene();
   static void gotoSkillLinkBattleScene();
 
