@@ -20,14 +20,27 @@ void Player::startDay() {
   begin("season", "season-", today.substr(0, 7));
 }
 
-Fields Player::answerTo(const std::string& value, const std::string& about, const Fields& otherwise) const {
-  const Fields& kept = list(value);
-  return kept.empty() || kept[0] != about ? otherwise : Fields(kept.begin() + 1, kept.end());
-}
+enum KeptField { About, Login, Answer };
 
 const Fields& Player::keepAnswer(const std::string& value, const std::string& about, const Fields& answer) {
-  set(value, joined({about}, answer));
+  set(value, joined({about, text("logins")}, answer));
   return answer;
+}
+
+Fields Player::answerTo(const std::string& value, const std::string& about, const Fields& otherwise) const {
+  const Fields& kept = list(value);
+  return kept.empty() || kept[About] != about ? otherwise : Fields(kept.begin() + Answer, kept.end());
+}
+
+bool Player::mayHaveMissed(const std::string& value) const {
+  const Fields& kept = list(value);
+  return !kept.empty() && kept[Login] != text("logins");
+}
+
+Fields Player::lostAnswer(const std::string& value, const std::string& about) {
+  if (!mayHaveMissed(value)) return {};
+  change(value)[Login] = text("logins");
+  return answerTo(value, about);
 }
 
 } // namespace server

@@ -12,14 +12,17 @@ public:
   // "season-" on the first of each month.
   void startDay();
 
-  // A line may break before an answer has come, and then the player asks again. What has been done counts once, and he
-  // hears the same. The answer lies in a value of its own, with what the request was about:
+  // A line may break before an answer has come, and then the player logs in anew and asks again. What has been done
+  // counts once, and he hears the same. The answer lies in a value of its own, with what the request was about:
   //
-  //   if (const Fields before = player.answerTo("arena-fight", rival); !before.empty()) return before;
+  //   if (const Fields before = player.lostAnswer("arena-fight", rival); !before.empty()) return before;
   //   …
   //   return player.keepAnswer("arena-fight", rival, answer);
-  Fields answerTo(const std::string& value, const std::string& about = "", const Fields& otherwise = {}) const;
   const Fields& keepAnswer(const std::string& value, const std::string& about, const Fields& answer);
+  // For what he may want once more, such as a battle: only the first question after a login hears the same.
+  Fields lostAnswer(const std::string& value, const std::string& about = "");
+  bool mayHaveMissed(const std::string& value) const; // he has logged in since then, and has not asked again
+  Fields answerTo(const std::string& value, const std::string& about = "", const Fields& otherwise = {}) const;
 };
 
 } // namespace server

@@ -36,12 +36,6 @@ std::string refusalOf(Team::Fault fault) {
   return codes.at(fault);
 }
 
-Fields battleLeft(Player& player, const std::string& value, const std::string& about) {
-  if (!player.number("battle-goes-on")) return {};
-  player.set("battle-goes-on", 0);
-  return player.answerTo(value, about);
-}
-
 LineUp keptTeam(const Player& player, Kind kind) {
   enum { Stages, Players, Boss };
   const auto mode = kind == WorldBoss                                        ? Boss

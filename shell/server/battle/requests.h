@@ -14,10 +14,6 @@ struct Team {
 Team chosenTeam(const Player& player, Fields places, Fields pets);
 std::string refusalOf(Team::Fault fault); // by battles on stages
 
-// Who has logged in anew since his last battle began may not have seen it, or not to its end. When he begins the same
-// one again, it is shown as it was; else there is none. It lies in a value of his, see Player::keepAnswer.
-Fields battleLeft(Player& player, const std::string& value, const std::string& about);
-
 // Those who stand in the places of the team that somebody, player or inhabitant, keeps for battles of this kind.
 LineUp keptTeam(const Player& player, Kind kind);
 

@@ -178,7 +178,9 @@ static Fields offerOthers(Call& call) {
 
 static Fields drawBonus(Call& call) {
   const std::string noCoins = "1", noDiamonds = "2", notNow = "3";
+  Player& player = *call.player;
   const bool forDiamonds = call.field(0) == "1";
+  if (const Fields before = player.lostAnswer("arena-bonus-drawn", text(forDiamonds)); !before.empty()) return before;
   std::vector<const Row*> bonuses;
   std::vector<std::string> ids;
   for (auto& [id, row] : table("pvp_score_buff"))
@@ -188,10 +190,13 @@ static Fields drawBonus(Call& call) {
     }
   if (bonuses.empty()) return {notNow};
   const int price = std::stoi(split(config("Cost_Buf_of_PVP_SCORE"), ',').at(forDiamonds));
-  if (!call.player->pay(forDiamonds ? "diamonds" : "coins", price)) return {forDiamonds ? noDiamonds : noCoins};
+  if (!player.pay(forDiamonds ? "diamonds" : "coins", price)) return {forDiamonds ? noDiamonds : noCoins};
   const auto drawn = std::size_t(dice(int(bonuses.size())));
-  call.player->set("arena-bonus", ids[drawn]);
-  return {"0", std::to_string(forDiamonds), std::to_string(price), bonuses[drawn]->text("skill")};
+  player.set("arena-bonus", ids[drawn]);
+  Fields answer = {"0", text(forDiamonds), "0", bonuses[drawn]->text("skill")};
+  player.keepAnswer("arena-bonus-drawn", text(forDiamonds), answer); // which costs nothing the second time
+  answer[2] = text(price);
+  return answer;
 }
 
 static void strengthen(combat::LineUp& team, const Row& bonus) {
@@ -244,7 +249,7 @@ static Fields fight(Call& call) {
   Player& player = *call.player;
   if (player.number("level") < configNumber("Config_of_PVP_Score_Match", "limit_grade")) return {notNow};
   const std::string rival = call.field(Rival);
-  if (const Fields before = combat::battleLeft(player, "today-arena-fight", rival); !before.empty()) return before;
+  if (const Fields before = player.lostAnswer("today-arena-fight", rival); !before.empty()) return before;
   // A season that has ended meanwhile leaves him the rival whom he has chosen.
   const int asked = std::atoi(call.field(AskedType).c_str());
   if (asked < Strong || asked > Qualifier) return {notNow};
@@ -256,6 +261,7 @@ static Fields fight(Call& call) {
 
   if (const Row* bonus = findRow("pvp_score_buff", player.text("arena-bonus"))) strengthen(team.lineUp, *bonus);
   player.set("arena-bonus", 0);
+  player.set("arena-bonus-drawn", Fields());
   player.set(listOf(Type(asked)), Fields());
   const auto battle = combat::battle(player, {.kind = combat::Arena,
                                               .red = team.lineUp,

@@ -254,7 +254,7 @@ static Fields start(Call& call) {
   constexpr std::size_t firstHero = 2, firstPet = 8, atEnd = 2;
   Player& player = *call.player;
   const std::string serial = call.field(0);
-  if (const Fields left = combat::battleLeft(player, "battle-record", serial); !left.empty()) return left;
+  if (const Fields left = player.lostAnswer("battle-record", serial); !left.empty()) return left;
   const Row* stage = findRow("stage_info", serial);
   if (auto why = refusal(player, stage); why != done) return {why};
   if (call.request.size() < firstPet + atEnd) return {noTeam};

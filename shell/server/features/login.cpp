@@ -25,7 +25,7 @@ static std::string accountOf(const Fields& request) {
 static Fields login(Call& call) {
   const std::string name = accountOf(call.request), linked = call.holder("mail-account", name);
   call.player = call.account(linked.empty() ? name : linked);
-  call.player->set("battle-goes-on", 1); // also when its record has not arrived
+  call.player->add("logins", 1);
   deliverPayments(*call.player);
   return call.file(call.player->text("nickname").empty() ? "1-new" : "1");
 }

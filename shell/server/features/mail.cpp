@@ -91,8 +91,7 @@ static Fields takeRevenge(Call& call) {
   const Fields& messages = player.list("battle-messages");
   const std::size_t at = find(messages, call.field(Message));
   if (at == messages.size() || call.request.size() < End) return {noVideo};
-  if (const Fields before = combat::battleLeft(player, "revenge-record", call.field(Message)); !before.empty())
-    return before;
+  if (const Fields before = player.lostAnswer("revenge-record", call.field(Message)); !before.empty()) return before;
   if (messages[at + CanRevenge] != "1" || std::stoi(messages[at + Kind]) >= BattleNews::Raid) return {tooLate};
   const std::string rival = messages[at + From];
   if (call.world->person(rival).id.empty()) return {tooLate};

@@ -239,7 +239,7 @@ static void countLater(Call& call, const Record& event) {
 // Who was away when his battle ended sees it again, as long as the same boss stands there; later he finds a letter.
 std::string bossBattleLeft(Call& call) {
   const std::string stage = call.player->text("boss-battle");
-  if (stage.empty() || !call.player->number("battle-goes-on")) return "";
+  if (!call.player->mayHaveMissed("boss-battle-record")) return "";
   const Record& event = eventNow(call);
   if (isOpen(event) && stage == bosses().at(std::size_t(event.number("fallen")))) return stage;
   mailSpoils(call);
@@ -299,6 +299,9 @@ static Fields tellReport(Call& call) {
   Player& player = *call.player;
   Record& event = eventNow(call);
   isCounted(call, event);
+  constexpr int soon = 120; // after the push; later he only looks at the ranking
+  if (now() < event.number("ended") + countingTime + soon)
+    if (const Fields before = player.lostAnswer("boss-report-told"); !before.empty()) return before;
   const Fields report = player.list("boss-report");
   const bool isNew = !report.empty();
   Fields answer = {"0"};
@@ -309,8 +312,9 @@ static Fields tellReport(Call& call) {
   const bool tookPart = player.list("boss-attacks").at(Began) == event.text("began");
   const auto rewards = isNew || tookPart ? Reward::read(player.list("boss-rewards"), 0) : std::vector<Reward>();
   append(answer, rewards, false);
-  if (isNew) give(call, rewards);
-  return answer;
+  if (!isNew) return answer;
+  give(call, rewards);
+  return player.keepAnswer("boss-report-told", "", answer);
 }
 
 // Battles.
@@ -354,7 +358,7 @@ static Fields start(Call& call) {
   constexpr std::size_t firstHero = 2, firstPet = 8, atEnd = 2;
   const std::string notOpen = "1", over = "2", tooHeavy = "5", noTeam = "13";
   Player& player = *call.player;
-  if (const Fields left = combat::battleLeft(player, "boss-battle-record", call.field(0)); !left.empty()) return left;
+  if (const Fields left = player.lostAnswer("boss-battle-record", call.field(0)); !left.empty()) return left;
   Record& event = eventNow(call);
   if (player.number("level") < configNumber("Boss_Parameter", "check_lv")) return {notOpen};
   if (!isOpen(event)) return {over};
