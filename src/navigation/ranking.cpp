@@ -10,7 +10,7 @@ Ranking::Ranking(float height) : LTableView(height) {
   setIndicatorPointOff(-D(7)); // within the frame
 }
 
-void Ranking::show(std::vector<PlayerEntry> entries) {
+void Ranking::show(std::vector<PlayerEntry> entries, bool toTop) {
   entries_ = std::move(entries);
   gap_ = -1;
   for (int i = 0, last = 0; i < int(entries_.size()) && gap_ < 0; i++) {
@@ -18,7 +18,7 @@ void Ranking::show(std::vector<PlayerEntry> entries) {
     if (place > last + 1) gap_ = i;
     if (place > 0) last = place;
   }
-  readData(true);
+  readData(toTop);
 }
 
 bool Ranking::showOwn() {

@@ -12,8 +12,9 @@
 class Ranking : public LTableView {
 public:
   explicit Ranking(float height);
-  void show(std::vector<PlayerEntry> entries); // from the top; those without a place stand where they are
-  bool showOwn();                              // scrolls to the player's own row; false when he is not among them
+  // From the top, or where the player has scrolled to. Those without a place stand where they are.
+  void show(std::vector<PlayerEntry> entries, bool toTop = true);
+  bool showOwn(); // scrolls to the player's own row; false when he is not among them
   void setTapped(eng::Call<void(const PlayerEntry&)> tapped);
 
 protected:

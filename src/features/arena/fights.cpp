@@ -3,7 +3,7 @@
 #include "arena/screens.h"
 #include "battle/replay/hooks.h"
 #include "navigation/screens.h"
-#include "player/user.h"
+#include "network/manager.h"
 #include "support/systems.h"
 #include "team/pre_battle.h"
 #include "team/special_starts.h"
@@ -32,7 +32,7 @@ protected:
   int reasonOf(int code, const Fields& answer) const override {
     constexpr int notNow = 2; // the server no longer offers this rival, or knows of less energy
     if (code != notNow) return ArenaStart::reasonOf(code, answer);
-    KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
+    YNetManager::shareYNetManager()->renew();
     alert("B-221", returnToArena);
     return Fields::failed;
   }

@@ -4,7 +4,9 @@
 #include "engine/draw/sheet.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
+#include "network/manager.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/price.h"
@@ -25,7 +27,7 @@ public:
 
 private:
   void show(const RCCPvpFindOpponent& rivals) {
-    if (rivals.code == RCCPvpFindOpponent::NoneFree) request208(rivals_.type, {this, &RCCPvpSelectOpp::show});
+    if (rivals.code == RCCPvpFindOpponent::NoneFree) YNetManager::shareYNetManager()->renew();
     if (rivals.code != 0) return;
     rivals_ = rivals;
     list_->readData(true);
@@ -60,6 +62,9 @@ private:
   RCCPvpFindOpponent rivals_;
   LTableView* list_;
   Weak<Node> foot_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] {
+                                        request208(rivals_.type, {this, &RCCPvpSelectOpp::show});
+                                      }};
 };
 
 } // namespace

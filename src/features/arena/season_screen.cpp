@@ -7,6 +7,7 @@
 #include "navigation/screens.h"
 #include "player/teams.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/buttons.h"
 #include "ui/effects.h"
 #include "ui/hero_card.h"
@@ -61,23 +62,40 @@ private:
 class RCCPvpRankLayer : public FramedScreen {
 public:
   RCCPvpRankLayer(const RCCPvpStartModel& standing, const RCCPvpRankModel& ranking)
-      : FramedScreen("world_saijihang.png") {
-    constexpr float foot = 46, height = 160;
-    auto* frame = addFrame(foot, height);
-    put(this, make<RCCPvpLastRank>(standing, ranking.rewards),
-        {.at = {size().w / 2, frame->at().y + frame->size().h + D(4)}, .anchor = {.5f, 0}});
-    auto* list = put(frame, make<Ranking>(frame->size().h - D(2)), {.at = DP(1, 1)});
+      : FramedScreen("world_saijihang.png"), frame_(addFrame(46, 160)),
+        list_(put(frame_, make<Ranking>(frame_->size().h - D(2)), {.at = DP(1, 1)})) {
+    show(standing, ranking, true);
+    list_->showOwn();
+    put(this, captioned("pvp_paiminmgjiangl.png", DS(80, 36), [] { pushScreen(screen("WPvpRankReward")); }),
+        {.at = {size().w / 2, D(26)}});
+  }
+
+private:
+  void show(const RCCPvpStartModel& standing, const RCCPvpRankModel& ranking, bool toTop) {
+    if (own_) own_->remove();
+    own_ = put(this, make<RCCPvpLastRank>(standing, ranking.rewards),
+               {.at = {size().w / 2, frame_->at().y + frame_->size().h + D(4)}, .anchor = {.5f, 0}});
     std::vector<PlayerEntry> entries;
     for (auto& player : ranking.players) {
       entries.push_back(entryOf(player));
       entries.back().lines.clear();
       entries.back().kills = player.kills;
     }
-    list->show(std::move(entries));
-    list->showOwn();
-    put(this, captioned("pvp_paiminmgjiangl.png", DS(80, 36), [] { pushScreen(screen("WPvpRankReward")); }),
-        {.at = {size().w / 2, D(26)}});
+    list_->show(std::move(entries), toTop);
   }
+  void askAnew() {
+    request206({this, [this](const RCCPvpStartModel& standing) {
+                  if (standing.code == 0)
+                    request207({this, [=, this](const RCCPvpRankModel& ranking) {
+                                  if (ranking.code == 0) show(standing, ranking, false);
+                                }});
+                }});
+  }
+
+  Node* frame_;
+  Ranking* list_;
+  Weak<Node> own_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { askAnew(); }};
 };
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "navigation/screens.h"
 #include "navigation/way_back.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/buttons.h"
 #include "ui/countdown.h"
 #include "ui/effects.h"
@@ -99,6 +100,7 @@ private:
   RCCPvpStartModel standing_;
   Countdown* season_;
   Weak<Node> fight_, content_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { askAnew(); }};
 };
 
 } // namespace

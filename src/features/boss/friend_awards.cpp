@@ -13,6 +13,7 @@
 #include "player/friends.h"
 #include "player/listed.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/labels.h"
 #include "ui/table_view.h"
@@ -124,6 +125,7 @@ private:
   Ref<KFriendModel> invited_;
   LTableView* list_;
   Label* left_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { ask(); }};
 };
 const screens::Row row("KWorldFriendAwardLayer", [] { return make<KWorldFriendAwardLayer>(); });
 

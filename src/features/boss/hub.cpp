@@ -9,6 +9,7 @@
 #include "navigation/screens.h"
 #include "player/levels.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/badge.h"
 #include "ui/buttons.h"
 #include "ui/effects.h"
@@ -153,6 +154,7 @@ private:
   LTableView* list_;
   BossActivity activity_;
   Weak<TExperienceTableCell> boss_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { ask(); }};
 };
 const screens::Row row("TExperienceLayer", [] { return make<TExperienceLayer>(); });
 

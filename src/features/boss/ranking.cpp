@@ -59,8 +59,10 @@ RWorldBossCompleteRank::RWorldBossCompleteRank()
     : HeldSheet("worldboss.plist"), FramedScreen("worldboss_com_rank_title.png") {
   auto* frame = addFrame(14, 276);
   list_ = addRanking(this, frame, frame->size().h - D(2));
-  requestBossRanking({this, &RWorldBossCompleteRank::show});
+  ask();
 }
+
+void RWorldBossCompleteRank::ask() { requestBossRanking({this, &RWorldBossCompleteRank::show}); }
 
 void RWorldBossCompleteRank::show(const BossRanking& ranking) {
   if (ranking.code == BossRanking::None) list_->setEmptyNote("B-389");

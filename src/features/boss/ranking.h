@@ -4,6 +4,7 @@
 #include "navigation/framed_screen.h"
 #include "navigation/player_row.h"
 #include "player/rewards.h"
+#include "support/systems.h"
 #include "ui/held_sheet.h"
 
 class Ranking;
@@ -21,8 +22,10 @@ public:
   RWorldBossCompleteRank();
 
 private:
+  void ask();
   void show(const BossRanking& ranking);
   Ranking* list_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { ask(); }};
 };
 
 class RWorldBossCompleteRankCom : HeldSheet, public FramedScreen {
@@ -36,4 +39,5 @@ private:
   void showOwn(const PlayerEntry* own, const std::vector<eng::Ref<YDropNode>>& rewards);
   eng::Node *own_, *line_;
   Ranking* list_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { ask(); }};
 };

@@ -3,6 +3,7 @@
 // there, the room asks the server how it stands.
 #include "boss/event.h"
 #include "navigation/framed_screen.h"
+#include "support/systems.h"
 #include "tasks/tasks.h"
 #include "ui/held_sheet.h"
 
@@ -27,4 +28,5 @@ private:
   int64_t asked_ = 0;
   eng::Weak<WWorldBossInfoLayer> pages_;
   eng::Weak<WorldBossPanel> panel_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { ask(); }};
 };

@@ -2,6 +2,7 @@
 // The coins in the bottles of the player and his friends. He empties his own, and fights for those of the others.
 #include "navigation/framed_screen.h"
 #include "player/friends.h"
+#include "support/systems.h"
 
 class LTableView;
 class LTableViewCell;
@@ -35,4 +36,5 @@ private:
   bool collecting_ = false, refreshing_ = false;
   LTableView* list_;
   eng::Label* left_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { askBottles(); }};
 };

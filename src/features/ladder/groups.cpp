@@ -4,6 +4,7 @@
 #include "navigation/framed_screen.h"
 #include "navigation/ranking.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/tab_strip.h"
 
@@ -33,7 +34,7 @@ public:
   }
 
 private:
-  void showGroup(int group) {
+  void showGroup(int group, bool toTop = true) {
     shown_ = group;
     const auto& list = groups_[size_t(group - 1)];
     const Call<void()> outdated{this, &RPvpLadderQuaSelectOpp::askAnew};
@@ -43,15 +44,15 @@ private:
       row.lines.push_back({"pvp_honour.png", std::to_string(player.honour), 40});
       entries.push_back(std::move(row));
     }
-    ranking_->show(std::move(entries));
-    ranking_->showOwn();
+    ranking_->show(std::move(entries), toTop);
+    if (toTop) ranking_->showOwn();
   }
 
   void askAnew() { requestGroups({this, &RPvpLadderQuaSelectOpp::refresh}); }
   void refresh(const LadderGroups& groups) {
     if (groups.empty()) return;
     groups_ = groups;
-    showGroup(shown_);
+    showGroup(shown_, false);
   }
 
   const Sheet sheet_{"pvp_war.plist"};
@@ -59,6 +60,7 @@ private:
   const int own_; // from 1 on
   int shown_ = 0;
   Ranking* ranking_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { askAnew(); }};
 };
 
 } // namespace

@@ -10,6 +10,7 @@
 #include "navigation/screens.h"
 #include "player/user.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/buttons.h"
 #include "ui/countdown.h"
 #include "ui/labels.h"
@@ -129,6 +130,7 @@ private:
   Node* frame_;
   Weak<Node> content_;
   NumberSlot* honour_ = nullptr;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { askAnew(); }};
 };
 
 } // namespace

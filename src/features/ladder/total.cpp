@@ -7,6 +7,7 @@
 #include "navigation/ranking.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
@@ -42,14 +43,17 @@ private:
     std::vector<PlayerEntry> entries;
     for (auto& player : list.rows)
       entries.push_back(ladderRow(player, list, {this, &RPvpLadderTotalSelectOpp::askAnew}));
-    ranking_->show(std::move(entries));
-    if (!ranking_->showOwn()) tellRules();
+    const bool first = !std::exchange(known_, true);
+    ranking_->show(std::move(entries), first);
+    if (first && !ranking_->showOwn()) tellRules();
   }
 
   void tellRules() { alert(words("B-375", config::num("UserNum_of_AllRank", {}, 1000))); }
 
   const Sheet sheet_{"pvp_war.plist"};
   Ranking* ranking_;
+  bool known_ = false;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { askAnew(); }};
 };
 
 } // namespace

@@ -15,7 +15,7 @@
 #include <algorithm>
 
 static const systems::Hook clean(systems::Clean::Tasks, YTaskSystem::cleanYTaskSystem);
-static const systems::Hook load(systems::Load::Tasks, [] { YTaskSystem::shareYTaskSystem()->requestList(); });
+static const systems::Hook load(systems::Load::Tasks, [] { YTaskSystem::shareYTaskSystem()->askAll(); });
 static const systems::Hook loadPresents(systems::Load::Presents,
                                         [] { YTaskSystem::shareYTaskSystem()->requestPresentList(); });
 
@@ -166,7 +166,7 @@ void YTaskSystem::protocolCallback9(bool failed, const Fields& answer) {
     KUserInformationModel::shareKUserInformationModel()->setIsOpeningSpeakLock(true);
     return eng::notices::post("may speak again");
   case LogInAgain: return YNetManager::shareYNetManager()->refreshLogin();
-  case BossReport: return requestWorldBossReport();
+  case BossReport: reportIsReady_ = true; return requestWorldBossReport();
   case GuildMail: return eng::notices::post("GuildMessageGetCountNotify"); // one more has come
   default: return;
   }
@@ -282,6 +282,11 @@ int YTaskSystem::presentTaken(bool failed, const Fields& answer) {
 
 // The world boss.
 
+void YTaskSystem::askAll() {
+  requestList();
+  if (reportIsReady_) requestWorldBossReport();
+}
+
 void YTaskSystem::requestWorldBossReport(Answer<BossRewards> told) {
   YNetManager::shareYNetManager()->ask(168, {}, this, &YTaskSystem::protocolCallback168, told);
 }
@@ -291,8 +296,10 @@ YTaskSystem::BossRewards YTaskSystem::protocolCallback168(bool failed, const Fie
   enum { Code, Rank, Attacks, Damage, OwnRewards, Rewards };
   constexpr int bestRanks = 10, takenBefore = 2;
   if (answer.result(failed, 1) != 0) return {answer.result(failed, 1)};
+  reportIsReady_ = false;
   if (answer.count() % YDropNode::Plain == takenBefore) return {0, YDropNode::read(answer, takenBefore)};
   if (!answer.has(OwnRewards)) return {};
+  KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false); // what he has with the rewards
   eng::Ref<ZWorldbossResultInfo> reports[2];
   for (auto& report : reports) {
     report = eng::make<ZWorldbossResultInfo>();
@@ -303,7 +310,6 @@ YTaskSystem::BossRewards YTaskSystem::protocolCallback168(bool failed, const Fie
   int left = answer.num(OwnRewards);
   const auto rewards = YDropNode::read(answer, Rewards);
   for (auto& reward : rewards) {
-    reward->getAwardLogic();
     auto& report = *reports[left-- > 0 ? 0 : 1];
     if (reward->getDropType() == DropCoin) {
       report.setGlod(reward->getDropThingCount());

@@ -60,6 +60,7 @@ public:
     std::vector<eng::Ref<YDropNode>> rewards{};
   };
   void requestWorldBossReport(Answer<BossRewards> told = {});
+  void askAll(); // that this system holds, or waits for
 
   void protocolCallback9(bool failed, const Fields& answer);
   void protocolCallback22(bool failed, const Fields& answer);
@@ -81,4 +82,5 @@ private:
   eng::Ref<Table<ActivityRow>> activities_;
   TaskList tasks_;
   std::vector<KPresentVigorInfo> presents_;
+  bool reportIsReady_ = false; // of the world boss, and has not come
 };

@@ -10,7 +10,7 @@
 #include "player/card_system.h"
 #include "player/coins.h"
 #include "player/listed.h"
-#include "player/play.h"
+#include "player/lost_answers.h"
 #include "player/prepaid.h"
 #include "player/talents.h"
 #include "player/teams.h"
@@ -67,6 +67,26 @@ TEST_F(Power, IsTheSameToOthersAsToThePlayer) {
   EXPECT_GT(told.power, 500);
   EXPECT_EQ(told.power, myPower());
   EXPECT_EQ(told.hero, 1019134) << "who leads the team that he has chosen";
+}
+
+TEST_P(LostAnswers, OfTheArena) {
+  ASSERT_TRUE(upToDate());
+  for (auto value : {"arena-score 100", "today-arena-refreshes 3"}) server->control(std::string("set ") + value);
+  std::string rival, shown;
+  const auto found = [&](const RCCPvpFindOpponent& rivals) {
+    shown = fmt("%d %d", rivals.nextCurrency, rivals.nextPrice);
+    for (auto& player : rivals.players) shown += " " + player.userId;
+    if (rival.empty()) rival = rivals.players.at(0).userId;
+  };
+  const systems::Hook<systems::Load> screen(systems::Load::Screens, [&] { request208(EqualRivals, found); });
+  request208(EqualRivals, found);
+  showsWhatIsTrue({{"a fight",
+                    [&] {
+                      net->ask(211, {1, rival, 1, "card-2009331", 0, 0, 0, 0, 0, 0, 0, 0}, {});
+                    }},
+                   {"other rivals", [&] { request210({.type = EqualRivals, .nextCurrency = 1}, found); }},
+                   {"a bonus", [] { request205(CoinWheel, {}); }}},
+                  [&] { return shown; });
 }
 
 TEST_F(ArenaScreens, TellHowThePlayerStands) {
@@ -131,9 +151,8 @@ TEST_F(ArenaScreens, OfferOtherRivalsForTheirPrice) {
   EXPECT_EQ(KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), 95);
 
   // What it costs has changed with the day.
-  answers[210] = {1};
   answers[208] = rivals(Qualifier, 0, 0, 0, 0, "Hob");
-  tap("btn_refresh_normal");
+  systems::Hook<systems::Load>::run(systems::Load::Screens, systems::Load::Screens);
   EXPECT_TRUE(rig.shown("Hob"));
   EXPECT_TRUE(rig.shown(words("B-390"))) << "and the season, too";
   EXPECT_FALSE(rig.shown("btn_refresh_normal"));

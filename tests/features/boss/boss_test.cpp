@@ -7,6 +7,7 @@
 #include "navigation/screens.h"
 #include "network/stand_in.h"
 #include "player/hooks.h"
+#include "player/lost_answers.h"
 #include "player/prepaid.h"
 #include "player/user.h"
 #include "ui/prompt.h"
@@ -36,6 +37,22 @@ struct WorldBoss : MainScene, StandIn {
 };
 
 } // namespace
+
+TEST_P(LostAnswers, OfTheWorldBoss) {
+  server->control("clock 20:30");
+  server->control("clock +60");
+  ASSERT_TRUE(upToDate());
+  const Fields team{400001, 1, "card-2009331", 0, 0, 0, 0, 0, 0, 0, 1};
+  const auto fight = [&](int revival) {
+    Fields request = team;
+    request.add(revival);
+    net->ask(164, request, {});
+  };
+  const auto end = [&] { net->ask(165, {400001, 1}, {}); };
+  fight(0);
+  end();
+  showsWhatIsTrue({{"a battle that costs something", [&] { fight(1); }}, {"its end", end}});
+}
 
 TEST_F(WorldBoss, TellsWhenHeComesAndOpensAtALevel) {
   answers[161] = {0, 1, 3725};

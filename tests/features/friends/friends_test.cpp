@@ -8,6 +8,7 @@
 #include "navigation/screens.h"
 #include "network/stand_in.h"
 #include "player/coins.h"
+#include "player/lost_answers.h"
 #include "player/user.h"
 #include "time_of.h"
 
@@ -40,6 +41,30 @@ struct FriendScreens : MainScene, StandIn {
 };
 
 } // namespace
+
+TEST_P(LostAnswers, OfFriends) {
+  const auto friends = [] { return KFriendConnectionServer::shareKFriendConnectionServer(); };
+  ASSERT_TRUE(upToDate());
+  server->control("clock +36000");
+  server->control("set odds 9000");
+  std::string thirsty;
+  FriendBottle fullest;
+  for (auto& one : friends()->getFriendList()) {
+    if (one->getPresentState() == 1) thirsty = one->getUserId();
+    friends()->requsetCoinInBottle(one->getUserId(), [&](const FriendBottle& bottle) {
+      if (bottle.coins > fullest.coins) fullest = bottle;
+    });
+  }
+  ASSERT_TRUE(upToDate());
+  showsWhatIsTrue({{"the own bottle", [&] { friends()->collectCoin({}); }},
+                   {"a raid", [&] { net->ask(417, {fullest.userId, 1, "card-2009331", 0, 0, 0, 0, 0, 0, 0}, {}); }},
+                   {"vigour for a friend", [&] { friends()->sendVigorToFriend(thirsty); }}},
+                  [&] {
+                    std::string told = fmt("%d", friends()->getUserBottleCoin());
+                    for (auto& one : friends()->getRankListWithSort()) told += fmt(" %d", one->getPresentState());
+                    return told;
+                  });
+}
 
 TEST_F(FriendScreens, JoinBothKindsOfFriends) {
   open(screen("GFriendView"));

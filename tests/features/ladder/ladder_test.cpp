@@ -5,6 +5,7 @@
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
 #include "network/stand_in.h"
+#include "player/lost_answers.h"
 #include "player/user.h"
 #include "time_of.h"
 
@@ -48,6 +49,30 @@ struct Ladder : MainScene, StandIn {
 };
 
 } // namespace
+
+TEST_P(LostAnswers, OfTheLadder) {
+  std::string places;
+  const auto told = [&](const RHightLadderInterInfor& ladder) {
+    places = fmt("%d %d", ladder.qualifying.rank, ladder.total.rank);
+  };
+  const systems::Hook<systems::Load> screen(systems::Load::Screens, [&] { request241(told); });
+  server->control("clock Saturday 12:00");
+  ASSERT_TRUE(upToDate());
+  server->control("set odds 3000");
+  net->ask(2, {"Alba"}, {}); // nobody fights without a name
+  RHightLadderRankData all;
+  request242(AllPlayers, [&](const RHightLadderRankData& list) { all = list; });
+  request241(told);
+  ASSERT_TRUE(upToDate());
+  showsWhatIsTrue(
+      {{"honour buys souls", [] { request243({5}, {}); }},
+       {"a place is won",
+        [&] {
+          const auto& rival = all.rows.at(size_t(all.bestRival - 1));
+          net->ask(246, {rival.userId, 1, "card-2009331", 0, 0, 0, 0, 0, 0, 0, 0, rival.rank, all.myRank}, {});
+        }}},
+      [&] { return places; });
+}
 
 TEST_F(Ladder, ShowsStagesThatAreOpenAndAsksAnewWhenTheyEnd) {
   auto closed = entry(2).texts();

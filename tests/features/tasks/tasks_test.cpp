@@ -145,11 +145,9 @@ TEST_F(Tasks, TellWhatTheWorldBossHasBrought) {
     EXPECT_EQ(bool(heard.ofRank), rank == 10);
     EXPECT_EQ(heard.ofRank ? heard.ofRank->getGlod() : 0, rank == 10 ? 30 : 0);
   }
-  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 200);
   heard.own = nullptr;
   EXPECT_EQ(tasks->protocolCallback168(false, {0, 0, 1, 0, 1, 70}).rewards.size(), 1u);
   EXPECT_FALSE(heard.own) << "he has got that before";
-  EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 200);
   tasks->removeFromNotificationList(&heard);
 }
 

@@ -8,7 +8,6 @@
 #include "data/monsters.h"
 #include "data/texts.h"
 #include "heroes/stage_progress.h"
-#include "player/coins.h"
 #include "player/user.h"
 #include "support/layout.h"
 
@@ -60,10 +59,8 @@ class BossMode : public BattleMode {
     result->setCurrentRank(answer.num(5));
     result->setAttackTimes(answer.num(6));
     result->setGlod(answer.num(7));
-    KCoinSystem::shareKCoinSystem()->rectifyCoin(answer.num(7));
     result->setTotalDamage(answer.num(8));
     result->setDropArray(YDropNode::read(answer, drops));
-    for (auto& drop : result->getDropArray()) drop->getAwardLogic();
     KUserInformationModel::shareKUserInformationModel()->requestUserInformation(false);
     battle->after(1, [result] { BattleScene::leave("ZWorldBossBattleResultView", result); });
     return true;
