@@ -137,8 +137,14 @@ void YNetManager::netErrorAlertShow() {
   hooks.alert({.message = "A-025", .key = 1});
   tellAlertDelegates();
 }
+// Unless the line has come back before the player taps.
 void YNetManager::jumpToGameStartAlertShow() {
-  hooks.alert({.message = "A-025", .lockable = true, .pressed = needUpdate});
+  const eng::Call<void()> leave{this, [this] {
+                                  if (!isConnected()) return needUpdate();
+                                  isInGame = true;
+                                  renew();
+                                }};
+  hooks.alert({.message = "A-025", .lockable = true, .pressed = leave});
 }
 void YNetManager::serverMaintainAlertShow() {
   hooks.alert({.message = "A-014", .pressed = {this, &YNetManager::tellAlertDelegates}});

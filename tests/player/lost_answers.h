@@ -44,7 +44,7 @@ struct LostAnswers : Play, testing::WithParamInterface<Lost> {
         server->control("after 1 drop");
         deed.does();
       }
-      EXPECT_TRUE(soon([this] { return !net->awaits(); })) << deed.name;
+      EXPECT_TRUE(rests() && upToDate() && rests()) << deed.name; // the repaired line may ask once more
       const std::string now = belongings() + also();
       EXPECT_TRUE(GetParam() == Lost::OnAnOpenLine || now != before) << deed.name << ": this does nothing";
       before = now;
@@ -53,6 +53,10 @@ struct LostAnswers : Play, testing::WithParamInterface<Lost> {
     logIn();
     ASSERT_TRUE(upToDate());
     EXPECT_EQ(before, belongings() + also());
+  }
+
+  bool rests() {
+    return soon([this] { return !net->awaits(); });
   }
 
   // All that the systems of src/player hold, a line each.

@@ -42,21 +42,24 @@ PAdventureAlertView::PAdventureAlertView(TOLLGATETYPE kind, Told told)
       {.at = head->at() + Vec{head->size().w / 2 - D(30), head->size().h / 2 - D(55)}, .z = 100})
       ->setTarget([this] { leave(Closed); });
 
+  panels_ = put(this, make<Node>(), {.z = 1});
   fairyland()->registerNotificationList(this);
   const Vec at = foot_->middle();
-  switch (kind) {
-  case TaskAdventure: net()->ask(402, {}, {this, &PAdventureAlertView::showTask}); break;
-  case TraderAdventure:
+  if (kind == TraderAdventure) {
     addButton("fairyland_buy_later.png", at - DP(40, 0), [this] { leave(Closed); });
     addButton("fairyland_forgive_buy.png", at + DP(40, 0), {this, &PAdventureAlertView::sendAway});
-    net()->ask(406, {}, {this, &PAdventureAlertView::showGoods});
-    break;
-  default:
+  } else if (kind == StageAdventure) {
     addText(words("B-200"));
     addButton("fairyland_challenge_btn.png", at, [this] {
       leave(Left, [] { pushScreen(make<PStageInfoView>(config::num("SecretPlace_Special_Stageid"), StageAdventure)); });
     });
   }
+  askContent();
+}
+
+void PAdventureAlertView::askContent() {
+  if (kind_ == TaskAdventure) net()->ask(402, {}, {this, &PAdventureAlertView::showTask});
+  if (kind_ == TraderAdventure) net()->ask(406, {}, {this, &PAdventureAlertView::showGoods});
 }
 
 void PAdventureAlertView::leave(End end, const Call<void()>& then) {
@@ -85,8 +88,7 @@ Node* PAdventureAlertView::addButton(const char* caption, Vec at, Call<void()> t
 Node* PAdventureAlertView::addPanel(int place) {
   auto panel = picture("push_tower_shop_item_sel.png");
   const float top = middle_->at().y + middle_->size().h / 2 + D(23);
-  return put(this, panel,
-             {.at = {middle_->at().x - 1, top - panel->size().h * float(place)}, .anchor = {.5f, 1}, .z = 1});
+  return put(panels_, panel, {.at = {middle_->at().x - 1, top - panel->size().h * float(place)}, .anchor = {.5f, 1}});
 }
 
 void PAdventureAlertView::addText(const std::string& text) {
@@ -131,6 +133,8 @@ void PAdventureAlertView::showTask(bool failed, const Fields& answer) {
   if (answer.result(failed, 2) != 0) return;
   const auto* task = YTaskSystem::shareYTaskSystem()->getTaskInfoByTaskId(answer.num(1));
   if (!task) return;
+  panels_->clear();
+  foot_->clear();
   addText(task->getTaskName());
   addTaskButtons(*task, answer.num(2));
 }
@@ -182,6 +186,8 @@ void PAdventureAlertView::giveUpTask() {
 
 void PAdventureAlertView::showGoods(bool failed, const Fields& answer) {
   if (answer.result(failed) != 0) return;
+  panels_->clear();
+  goodsLeft_ = 0;
   int place = 0;
   for (auto& goods : answer.groups(1, 2)) addGoods(place++, goods.num(0), goods.flag(1));
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/node.h"
 #include "fairyland/exploration.h"
 #include "fairyland/pictures.h"
+#include "support/systems.h"
 
 class LMenu;
 class YTaskInfo;
@@ -26,6 +27,8 @@ private:
   void addText(const std::string& text);
   void offerDiamonds();
 
+  void askContent();
+
   // The task
   void showTask(bool failed, const Fields& answer);
   void addTaskButtons(const YTaskInfo& task, int progress);
@@ -40,6 +43,7 @@ private:
 
   const TOLLGATETYPE kind_;
   Told told_; // empty once it has been called
-  eng::Node *middle_, *foot_;
+  eng::Node *middle_, *foot_, *panels_;
   int goodsLeft_ = 0;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { askContent(); }};
 };

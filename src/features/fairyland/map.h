@@ -4,6 +4,7 @@
 #include "fairyland/adventure.h"
 #include "fairyland/pictures.h"
 #include "navigation/framed_screen.h"
+#include "support/systems.h"
 
 class PFairylandExploreMainView : FairylandPictures, public FramedScreen, public FairylandNotification {
 public:
@@ -31,4 +32,5 @@ private:
 
   eng::Sprite* map_;
   eng::Node *life_, *places_, *effects_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [] { fairyland()->explore(); }};
 };

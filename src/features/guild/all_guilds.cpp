@@ -8,6 +8,7 @@
 #include "navigation/player_row.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "support/text.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -26,13 +27,13 @@ protected:
     list_->setRows([this] { return int(guilds_.size()); }, [this](int index) { return row(guilds_[size_t(index)]); });
     list_->setSelectedCount(0);
   }
-  Answer<GuildList> shown(const char* ifNone = "B-389") {
-    return {this, [this, ifNone](const GuildList& guilds) {
-              guilds_ = guilds;
-              list_->setEmptyNote(ifNone);
-              list_->readData(true);
-            }};
+  void showGuilds(const GuildList& guilds, const char* ifNone = "B-389") {
+    const bool fromTop = guilds_.empty();
+    guilds_ = guilds;
+    list_->setEmptyNote(ifNone);
+    list_->readData(fromTop);
   }
+  virtual void askGuilds() = 0;
   virtual std::vector<RowButton> buttonsOf(const NGuildInfoItem&) const { return {}; }
 
 private:
@@ -49,11 +50,17 @@ private:
 
   GuildList guilds_;
   LTableView* list_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { askGuilds(); }};
 };
 
 class UGuildRankLayer : public GuildListScreen {
 public:
-  UGuildRankLayer() : GuildListScreen("title_text_guild_rank.png", 24, 262) { guild()->request382(true, shown()); }
+  UGuildRankLayer() : GuildListScreen("title_text_guild_rank.png", 24, 262) { askGuilds(); }
+
+private:
+  void askGuilds() override {
+    guild()->request382(true, {this, [this](const GuildList& guilds) { showGuilds(guilds); }});
+  }
 };
 const screens::Row ranking("UGuildRankLayer", [] { return make<UGuildRankLayer>(); });
 
@@ -71,7 +78,7 @@ public:
     put(this,
         captioned("guild_search_createGuild_text.png", DS(90, 40), [] { pushScreen(screen("UGuildCreateLayer")); }),
         {.at = DP(219, 31)});
-    guild()->request382(false, shown());
+    askGuilds();
     notices::on(this, "guild", &NGuildSearch::enter);
   }
 
@@ -90,8 +97,17 @@ private:
     const std::string name = field_->text();
     field_->field().close();
     if (name.empty()) return void(alert("B-209"));
-    guild()->request397(name, shown("X-057"));
+    searched_ = name;
+    showGuilds({});
+    askGuilds();
     field_->setText("");
+  }
+
+  void askGuilds() override {
+    const char* ifNone = searched_.empty() ? "B-389" : "X-057";
+    const Answer<GuildList> shown{this, [=, this](const GuildList& guilds) { showGuilds(guilds, ifNone); }};
+    if (searched_.empty()) guild()->request382(false, shown);
+    else guild()->request397(searched_, shown);
   }
 
   std::vector<RowButton> buttonsOf(const NGuildInfoItem& guild) const override {
@@ -102,6 +118,7 @@ private:
   }
 
   EditBox* field_;
+  std::string searched_; // none: all that have room are listed
   bool enters_ = false;
 };
 const screens::Row search("NGuildSearch", [] { return make<NGuildSearch>(); });

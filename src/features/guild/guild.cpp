@@ -27,8 +27,7 @@ static auto* net() { return YNetManager::shareYNetManager(); }
 static auto* guild() { return NGuildManager::shareGuildSystem(); }
 
 static const systems::Hook clean(systems::Clean::Guild, NGuildManager::cleanGuildSystem);
-static const systems::Hook loadGuild(systems::Load::GuildSkills, [] { guild()->requstGuildSkill(); });
-static const systems::Hook loadLetters(systems::Load::Guild, [] { guild()->request384(false); });
+static const systems::Hook load(systems::Load::Guild, [] { guild()->askAll(); });
 static const systems::Hook launch(systems::Launch::Player, [] {
   playerHooks.guildContribution = [](int change) { guild()->rectifyGuildContribution(change); };
 });
@@ -38,8 +37,8 @@ static const CardBonus bonus(CardBonus::Guild, [](const KCardInfoModel&) {
 });
 
 bool NGuildManager::init() {
-  notices::on(this, "GuildMessageGetCountNotify", [this] { request384(false, false); }); // a letter has come
-  notices::on(this, "W_Request_Guild_Info_Notification", [this] {                        // the player joins the war
+  notices::on(this, "GuildMessageGetCountNotify", &NGuildManager::askAll); // a letter has come, or the guild has news
+  notices::on(this, "W_Request_Guild_Info_Notification", [this] {          // the player joins the war
     FightStatus_ = GuildStart::Joined;
     FightCount_++;
     changed();
@@ -111,16 +110,15 @@ void NGuildManager::change(const Deed& deed, const Call<void(const Fields&)>& do
 void NGuildManager::tellRefusal(int code, const Reasons& reasons) {
   if (code <= 0) return;
   if (const char* reason = size_t(code) <= reasons.size() ? reasons[size_t(code) - 1] : nullptr) alert(reason);
-  askAgain();
+  askAll();
 }
 
-void NGuildManager::askAgain(const Call<void()>& told) {
-  const auto heard = [=, this] {
-    told();
-    if (GuildId_) request386();
-    if (GuildId_ && !own_.members.empty()) request388(false);
-  };
-  requstGuildSkill({this, heard}, false);
+// The letters last: by then it is known what they tell of.
+void NGuildManager::askAll() {
+  requstGuildSkill({}, false);
+  if (GuildId_) request386();
+  if (!own_.members.empty()) request388(false);
+  request384(false);
 }
 
 // The way in.

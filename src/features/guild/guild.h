@@ -55,6 +55,7 @@ public:
   // The way in: the page of the guild, or the search for who is in none; and the team for its war.
   void openGuild(Answer<bool> opened = {}); // false: he stays where he is
   void openFight();
+  void askAll();                                               // quietly, for all that is known
   void requstGuildSkill(Answer<> told = {}, bool wait = true); // all about the player's guild
   void request386();                                           // what others have changed on its page
 
@@ -85,7 +86,7 @@ public:
   // Letters. Each change of them posts the notice "guild letters".
   const GuildMessages& getMessages() const { return messages_; }
   int getMailCount() const; // that he has not read
-  void request384(bool reads, bool wait = true);
+  void request384(bool reads);
   void request385(bool accept, const std::string& messageId);                      // an application
   void request400(const std::vector<std::string>& messageIds, Answer<> told = {}); // deletes them
   void request425(const std::string& messageId);                                   // takes the reward of a war
@@ -109,7 +110,6 @@ private:
   };
   void change(const Deed& deed, const eng::Call<void(const Fields&)>& done, const Answer<>& told = {});
   void tellRefusal(int code, const Reasons& reasons);
-  void askAgain(const eng::Call<void()>& told = {}); // quietly, for all that is known of his guild
   void changed() const;
   void forgetGuild();
   void readPage(const Fields& answer);
@@ -126,7 +126,7 @@ private:
   std::vector<NGuildIconInfoItem> neighbours_;
   NGuildOtherInfoModel own_;
   GuildMessages messages_;
-  bool hasLetters_ = false; // since the login
+  bool hasLetters_ = false; // they were read since the login
   eng::Ticker later_;
   int64_t dismissTime_ = 0; // by the server's clock
   // Of the war that is shown.

@@ -53,31 +53,28 @@ static Message messageOf(const Fields& fields) {
           .opened = fields.flag(Opened)};
 }
 
-void NGuildManager::request384(bool reads, bool wait) {
+// Nobody waits for them but who reads them.
+void NGuildManager::request384(bool reads) {
   const YNetManager::Handler told{this, [=, this](bool failed, const Fields& answer) {
                                     const int code = answer.result(failed);
                                     if (code == 0) lettersTold(answer);
-                                    else if (wait) refused(code, {"B-221"});
+                                    else if (reads) refused(code, {"B-221"});
                                   }};
-  wait ? net()->ask(384, {int(reads)}, told) : net()->askQuietly(384, {int(reads)}, told);
+  reads ? net()->ask(384, {1}, told) : net()->askQuietly(384, {0}, told);
 }
 
-// Much may have happened that they tell of. Wherever he is, the player hears that he is a member now, or none any more.
+// Wherever he is, the player hears that he is a member now, or none any more.
 void NGuildManager::lettersTold(const Fields& answer) {
   const GuildMessages known = std::exchange(messages_, {});
   for (auto& fields : answer.groups(1, 13)) messages_.push_back(messageOf(fields));
   tellLetters();
-  const auto isNews = [&](const Message& one) {
+  const auto news = std::ranges::find_if(messages_, [&](auto& one) {
     return (one.messageType == Message::Accepted || one.messageType == Message::Left) &&
            !std::ranges::count(known, one.messageId, &Message::messageId);
-  };
-  const auto news = std::ranges::find_if(messages_, isNews);
-  if (!std::exchange(hasLetters_, true) || news == messages_.end()) return askAgain();
-  askAgain({this, [this, news = *news] {
-              const bool accepted = news.messageType == Message::Accepted;
-              if (accepted == (GuildId_ != 0))
-                tellNews(words(accepted ? "B-266" : "B-268", news.guildName, news.masterName));
-            }});
+  });
+  if (!std::exchange(hasLetters_, true) || news == messages_.end()) return;
+  const bool accepted = news->messageType == Message::Accepted;
+  if (accepted == (GuildId_ != 0)) tellNews(words(accepted ? "B-266" : "B-268", news->guildName, news->masterName));
 }
 
 // After a battle that he watches.

@@ -1,12 +1,14 @@
 // Another guild with its members. The leader of the player's own one can choose it as the one to fight.
 #include "data/skills.h"
 #include "data/texts.h"
+#include "engine/io/notices.h"
 #include "engine/text/digits.h"
 #include "guild/guild.h"
 #include "guild/member_row.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
 #include "ui/level_plate.h"
@@ -34,18 +36,25 @@ public:
     if (leads) {
       fight_ = put(this, captioned("guild_other_fight_text.png", DS(70, 40), {this, &NGuildOther::setFightTarget}),
                    {.at = DP(262, 37)});
-      fight_->setTouchEnabled(guild()->getFightGuildId() == 0);
+      showChoice();
+      notices::on(this, "guild", &NGuildOther::showChoice);
     }
-    guild()->request394(guildId, {this, &NGuildOther::show});
+    head_ = put(this, make<Node>(), {.at = {0, size().h - D(77)}}); // the middle of the lines beside the signet
+    ask();
   }
 
 private:
+  void ask() { guild()->request394(guildId_, {this, &NGuildOther::show}); }
+  void showChoice() { fight_->setTouchEnabled(guild()->getFightGuildId() == 0); }
+
   void show(const NGuildOtherInfoModel& other) {
     const NGuildInfoItem& about = other.guild;
+    const bool fromTop = members_.empty();
     members_ = other.members;
-    list_->readData(true);
+    list_->readData(fromTop);
 
-    auto* head = put(this, make<Node>(), {.at = {0, size().h - D(77)}}); // the middle of the lines beside the signet
+    auto* head = head_;
+    head->clear();
     put(head, picture(fmt("skill_icon/skill_%d.png", about.guildSignet)), {.at = DP(52, 16)});
     put(head, fittedName(about.guildName, D(14), D(98)),
         {.at = DP(90, 28), .anchor = {0, .5f}, .color = Color{255, 215, 80}});
@@ -67,16 +76,14 @@ private:
     return row;
   }
 
-  void setFightTarget() {
-    guild()->request423(guildId_, {this, [this](int code) {
-                                     if (code == 0) fight_->setTouchEnabled(false);
-                                   }});
-  }
+  void setFightTarget() { guild()->request423(guildId_); }
 
   const int guildId_;
   std::vector<NGuildMemberInfoItem> members_;
   LTableView* list_;
   LMenu* fight_ = nullptr;
+  Node* head_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { ask(); }};
 };
 
 const screens::Row row("NGuildOther", [](const Value& guild) { return make<NGuildOther>(guild.number()); });

@@ -2,6 +2,7 @@
 
 #include "data/config.h"
 #include "data/skills.h"
+#include "engine/io/notices.h"
 #include "guild/guild.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
@@ -74,6 +75,9 @@ public:
     list_->setEmptyNote("B-389");
     put(this, captioned("btn_confirm_normal.png", DS(90, 40), {this, &UGuildSignetLayer::change}), {.at = DP(235, 38)});
     choose({});
+    notices::on(this, "guild", [this, signet = guild()->getSignetSkillId()] {
+      if (guild()->getSignetSkillId() != signet) closeScreen(this); // it has been exchanged
+    });
   }
 
 private:
@@ -90,9 +94,7 @@ private:
     if (!id || !canPay(kind, price, "Buy_Guild_Signet")) return;
     choose({});
     list_->readData(true);
-    guild()->request399(id, {this, [this](int code) {
-                               if (code == 0) closeScreen(this);
-                             }});
+    guild()->request399(id);
   }
 
   std::vector<GuildSignetConfig> offered_;

@@ -39,6 +39,7 @@ struct ZPushTowerManager::Ways {
   static inline const Way around{{Model::Records, Model::Run}};
   static inline const Way blessing{{Model::Blessing, Model::Run, Model::FloorsAhead}, &M::showFloors, &M::goUp};
   static inline const Way unsettled{{Model::Battle, Model::Run}, &M::enterBattle, &M::goUp};
+  static inline const Way unseen{{Model::Battle, Model::Run}, &M::enterBattle, &M::stay};
   static inline const Way floors{{Model::Run, Model::FloorsAhead}, &M::showFloors};
   static inline const Way heroes{{Model::LineUp}, &M::showHeroes};
   static inline const Way battle{{Model::Battle, Model::Run}, &M::enterBattle};
@@ -160,7 +161,7 @@ void ZPushTowerManager::ask(const Way& way, size_t next, const Fields& fields, c
               {this, [=, this, &way](int code) {
                  if (code == 0) return ask(way, next + 1, {}, then);
                  if (code == Fields::failed && alone) {
-                   again_ = Ticker(3, {this, [=, this, &way] { ask(way, next, fields, then); }}, -1, 1);
+                   later_ = Ticker(3, {this, [=, this, &way] { ask(way, next, fields, then); }}, -1, 1);
                    return;
                  }
                  busy_ = false;
@@ -169,7 +170,13 @@ void ZPushTowerManager::ask(const Way& way, size_t next, const Fields& fields, c
                }});
 }
 
+void ZPushTowerManager::renew() {
+  if (revived_) go(Ways::revived);
+  else go(Ways::ahead, {}, [] { notices::post(towerRenewed); });
+}
+
 void ZPushTowerManager::lookAround(Then then) { go(Ways::around, {}, then); }
+void ZPushTowerManager::bringUnseen() { go(Ways::unseen); }
 void ZPushTowerManager::selectedBasicBuff(zPTBuffType blessing) { go(Ways::blessing, {int(blessing)}); }
 void ZPushTowerManager::openFormationInterface() { go(Ways::heroes); }
 void ZPushTowerManager::beginToBattle(const Fields& lineUp) { go(Ways::battle, lineUp); }

@@ -5,7 +5,10 @@
 //   ZPushTowerManager::getInstance()->openBeginInterface(); // the tower's first screen, from everywhere
 #include "engine/scene/stage.h"
 #include "support/single.h"
+#include "support/systems.h"
 #include "tower/run.h"
+
+inline constexpr char towerRenewed[] = "tower renewed"; // a notice: the run was asked for anew
 
 class ZPushTowerManager : public eng::Object {
 public:
@@ -17,6 +20,7 @@ public:
   // Screens may say what is to follow in their case. Nothing happens while he is on a way already.
   using Then = eng::Call<void()>;
   void lookAround(Then then = {});               // how far he has come
+  void bringUnseen();                            // the battle whose answer was lost, if there is one
   void selectedBasicBuff(zPTBuffType blessing);  // then the floors ahead
   void beginInterfaceToNewInterface();           // from the start
   void openFormationInterface();                 // the heroes, to arrange them
@@ -40,6 +44,7 @@ private:
   // Where ways end.
   void openBasicBuffInterface();
   void goUp();
+  void stay() {}
   void showFloors();
   void showHeroes();
   void openShop();
@@ -51,6 +56,7 @@ private:
   void takeRewards();
   void askRevival();
   void standUp();
+  void renew();
 
   // From battles.
   void battleFinishedToNextStep();
@@ -67,5 +73,6 @@ private:
   bool shopped_ = false, rewarded_ = false; // since the last floor
   bool revived_ = false;                    // his heroes, and he has not seen them fight yet
   bool busy_ = false;                       // on a way
-  eng::Ticker again_;
+  eng::Ticker later_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { renew(); }};
 };

@@ -54,6 +54,7 @@ YPushTowerStageInfoView::YPushTowerStageInfoView() : FramedScreen("title_push_to
   jump_ = put(body, captioned("btn_skip_normal.png", DS(100, 39), {this, &YPushTowerStageInfoView::askToJump}),
               {.at = DP(70, 40)});
   show();
+  notices::on(this, towerRenewed, &YPushTowerStageInfoView::showAhead);
 }
 
 void YPushTowerStageInfoView::show() {
@@ -160,6 +161,7 @@ void YPushTowerStageInfoView::jump() {
 
 void YPushTowerStageInfoView::sweep() {
   jump_->setTouchEnabled(false);
+  jumped_ = true;
   auto sweep = make<RSweepAnimation>(1);
   sweep->stopped = {this, [this, sweep = sweep.get()] {
                       sweep->remove();
@@ -176,11 +178,12 @@ void YPushTowerStageInfoView::showRewards() {
 }
 
 void YPushTowerStageInfoView::lookAhead() {
-  ZPushTowerManager::getInstance()->lookAhead({this, &YPushTowerStageInfoView::arrive});
+  ZPushTowerManager::getInstance()->lookAhead({this, &YPushTowerStageInfoView::showAhead});
 }
 
-void YPushTowerStageInfoView::arrive() {
+void YPushTowerStageInfoView::showAhead() {
   show();
+  if (!std::exchange(jumped_, false)) return;
   ZPushTowerManager::getInstance()->requestOffers({this, &YPushTowerStageInfoView::offerBonus});
 }
 

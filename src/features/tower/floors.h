@@ -22,10 +22,11 @@ private:
   void sweep();
   void showRewards();
   void lookAhead();
-  void arrive();
+  void showAhead();
   void offerBonus();
 
   eng::Node *heading_, *panel_; // both are built anew each time
   int tab_ = 0;
   LMenu* jump_;
+  bool jumped_ = false; // and has not been offered a bonus for it
 };

@@ -51,6 +51,7 @@ WStartGamePTLayer::WStartGamePTLayer() : FramedScreen("title_my_ranks.png") {
   if (nobody) recieveChooseHeroInfo(suggested(size_t(openPlaces())));
   else arrange();
   notices::on(this, "W_Open_Slot_Notification", &WStartGamePTLayer::opened);
+  notices::on(this, towerRenewed, [] { ZPushTowerManager::getInstance()->bringUnseen(); });
 }
 
 WStartGamePTLayer::~WStartGamePTLayer() {

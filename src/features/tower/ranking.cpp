@@ -3,6 +3,7 @@
 #include "data/config.h"
 #include "data/texts.h"
 #include "engine/core/text.h"
+#include "engine/io/notices.h"
 #include "navigation/framed_screen.h"
 #include "navigation/ranking.h"
 #include "player/listed.h"
@@ -24,6 +25,11 @@ RPushTowerRankLayer::RPushTowerRankLayer() {
   setSize({D(284), D(258) + CCPDefine::extraHeight()});
   put(this, insetFrame(size()), {.at = middle()});
   list_ = put(this, make<Ranking>(size().h - D(2)), {.at = DP(1, 1)});
+  ask();
+  notices::on(this, towerRenewed, &RPushTowerRankLayer::ask);
+}
+
+void RPushTowerRankLayer::ask() {
   ZPushTowerManager::getInstance()->requestRankInfo({this, &RPushTowerRankLayer::show});
 }
 

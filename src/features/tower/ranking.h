@@ -10,6 +10,7 @@ public:
   RPushTowerRankLayer();
 
 private:
+  void ask();
   void show();
   Ranking* list_;
 };

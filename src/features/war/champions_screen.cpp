@@ -3,6 +3,7 @@
 #include "engine/text/digits.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/buttons.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
@@ -55,11 +56,13 @@ public:
   UMultiSWarGodpalaceLayer() : WarScreen("msw_title_rank.png") {
     put(this, captioned("pvp_paiminmgjiangl.png", DS(90, 40), [] { pushScreen(warRewards()); }),
         {.at = {size().w / 2, D(33)}});
-    UMultiSWarManager::shareMultiSWarManager()->request438({this, &UMultiSWarGodpalaceLayer::show});
+    ask();
   }
 
 private:
+  void ask() { UMultiSWarManager::shareMultiSWarManager()->request438({this, &UMultiSWarGodpalaceLayer::show}); }
   void show(const std::vector<Ref<UMSWMemberModel>>& champions) {
+    if (std::exchange(isShown_, true)) return; // there is another one each month
     if (champions.empty()) {
       put(this, picture("msw_godpalace_tips.png"), {.at = middle() + DP(0, 50)});
       return;
@@ -70,6 +73,9 @@ private:
                   [=](int index) { return make<UMultiSWarGodpalaceCell>(*champions[size_t(index)]); });
     list->readData(true);
   }
+
+  bool isShown_ = false;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { ask(); }};
 };
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "engine/io/notices.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/buttons.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
@@ -119,7 +120,7 @@ public:
     put(this, fitted(words("B-757"), D(11), DS(280, 14)),
         {.at = DP(20, 29), .anchor = {0, .5f}, .color = Color{220, 220, 220}});
     show();
-    notices::on(this, warTimeChanged, [] { war()->request439(war()->lastPairs.day, false); });
+    notices::on(this, warTimeChanged, ask);
     notices::on(this, warPairsChanged, [this] { show(); });
   }
 
@@ -141,6 +142,7 @@ private:
     show();
   }
 
+  static void ask() { war()->request439(war()->lastPairs.day, false); }
   void show() {
     count_->setText(words("B-756", war()->lastPairs.forecastsLeft));
     list_->readData(false);
@@ -148,6 +150,7 @@ private:
 
   LTableView* list_;
   Label* count_;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, ask};
 };
 
 // The fights of a pair. Those that have not been fought are grey.

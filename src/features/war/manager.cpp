@@ -25,7 +25,10 @@ static const systems::Hook launch(systems::Launch::Entrance, [] {
                      .request435 = [](int count) { war()->request435(count); },
                      .goBackFight = [](int way) { war()->goBackFight(way); }};
 });
-static const systems::Hook load(systems::Load::War, [] { war()->request442(); });
+static const systems::Hook load(systems::Load::War, [] {
+  war()->request442();
+  war()->request437(false);
+});
 static const systems::Hook clean(systems::Clean::War, UMultiSWarManager::cleanMultiSWarManager);
 
 // The main screen comes with the server's answer.

@@ -335,7 +335,7 @@ TEST_F(Guild, KeepsLettersUntilTheyAreSettled) {
 TEST_F(Guild, ShowsTheBattlesOfAWarInTurn) {
   answers[384] = letters({Letter::WarReport}, "11/12-11/12/13");
   answers[387] = {0, 7, 500104, 500201, 10, 3, 240, 900, 0};
-  guild->request384(false);
+  notices::post("GuildMessageGetCountNotify");
   EXPECT_EQ(guild->getGuildContribution(), 240) << "with what the war has brought";
   const Letter report = guild->getMessages().at(0);
   EXPECT_THAT(report.ownFights, ElementsAre("11", "12"));
