@@ -32,7 +32,7 @@ struct LostAnswers : Play, testing::WithParamInterface<Lost> {
 
   void showsWhatIsTrue(
       const std::vector<Deed>& deeds, const std::function<std::string()>& also = [] { return ""; }) {
-    ASSERT_TRUE(upToDate());
+    ASSERT_TRUE(rests());
     std::string before = belongings() + also();
     if (GetParam() == Lost::OnAnOpenLine) { // all at once, as this takes the time that the game waits
       server->control("silent on");
@@ -44,19 +44,22 @@ struct LostAnswers : Play, testing::WithParamInterface<Lost> {
         server->control("after 1 drop");
         deed.does();
       }
-      EXPECT_TRUE(rests() && upToDate() && rests()) << deed.name; // the repaired line may ask once more
+      EXPECT_TRUE(rests()) << deed.name;
       const std::string now = belongings() + also();
       EXPECT_TRUE(GetParam() == Lost::OnAnOpenLine || now != before) << deed.name << ": this does nothing";
       before = now;
     }
     YNetManager::cleanAllSystem();
     logIn();
-    ASSERT_TRUE(upToDate());
+    ASSERT_TRUE(rests());
     EXPECT_EQ(before, belongings() + also());
   }
 
+  // Also with what answers ask for in their turn.
   bool rests() {
-    return soon([this] { return !net->awaits(); });
+    bool all = true;
+    for (int deep = 0; deep < 3; deep++) all &= upToDate() && soon([this] { return !net->awaits(); });
+    return all;
   }
 
   // All that the systems of src/player hold, a line each.
