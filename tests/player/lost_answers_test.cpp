@@ -4,6 +4,8 @@
 #include "player/equipment_requests.h"
 
 TEST_P(LostAnswers, OfThePlayersSystems) {
+  ASSERT_TRUE(upToDate());
+  server->control("set energy 3; 20");
   showsWhatIsTrue({
       {"energy is bought", [] { KVigorSystem::shareKVigorSystem()->buyEnergy(); }},
       {"room for heroes", [] { KCardConnectionServer::shareKCardConnectionServer()->protocol_62_cardPackExtend(); }},

@@ -153,7 +153,7 @@ private:
   }
 
   // He has had it, though the answer was lost.
-  void isLoginRewardsNotification() override {
+  void userStateNotification(int) override {
     if (!won_ && !KUserInformationModel::shareKUserInformationModel()->getIsLoginRewards()) close();
   }
 
