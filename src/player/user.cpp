@@ -105,6 +105,7 @@ void KUserInformationModel::protocolCallback11(bool failed, const Fields& answer
     setIsAllServerReward(answer.num(13));
     setRechargeNum(answer.num(14));
 
+    listeners_.tell(&Told::isLoginRewardsNotification);
     auto* vigor = KVigorSystem::shareKVigorSystem();
     vigor->setBuyVigorCount(answer.num(7));
     vigor->setCanBuyVigorCount(answer.num(8));

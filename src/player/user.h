@@ -11,6 +11,7 @@ public:
   virtual ~KUserInformationNotification() = default;
   virtual void userInformationNotification(int /*code*/) {}
   virtual void userStateNotification(int /*code*/) {}
+  virtual void isLoginRewardsNotification() {}
   virtual void refreshCardCoreNotification() {}
   virtual void refreshMarkingNotification() {}
   virtual void refreshCanGetVigorCountNotification() {}
