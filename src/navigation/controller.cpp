@@ -20,7 +20,6 @@
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/back_button.h"
-#include "ui/busy.h"
 #include "ui/buttons.h"
 #include "ui/guide_hooks.h"
 #include "ui/no_click.h"
@@ -336,9 +335,6 @@ void LTabBarController::update(float) {
 bool LTabBarController::key(Key key) {
   if (key != Key::Back) return false;
   prune();
-  if (LNoClickLayer::getIsExist() || KPlayerGuideSystem::shareKPlayerGuideSystem()->covers() ||
-      KLoadingLayer::isLoading() || GAlertView::open())
-    return true;
   const bool overlaid = !overlays_.empty() && !overlays_.back().away;
   if (overlaid) closeShowLayerAndSetVisiable();
   if (overlaid && !screens_.empty()) return true;

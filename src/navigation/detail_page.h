@@ -4,16 +4,16 @@
 //   JCCPetInfo::JCCPetInfo(const KCardInfo& pet) : DetailPage("pet_name.png") {
 //     put(body, YPetShow::create(pet.getCardSerialNum(), true), {.at = DP(69, 352)});
 //   }
-#include "engine/scene/node.h"
+#include "ui/modal_page.h"
 
 #include <string_view>
 
-class DetailPage : public eng::Modal {
+class DetailPage : public ModalPage {
 public:
   explicit DetailPage(std::string_view title = {}, bool cross = true); // a picture
 
 protected:
-  virtual void leave(); // the cross was tapped: closes the page
+  void leave() override;
   eng::Node* ground;
   eng::Node* body; // 320 x 480 units in the middle of it
 };

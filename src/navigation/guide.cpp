@@ -171,7 +171,6 @@ KPlayerGuideSystem::~KPlayerGuideSystem() {
 // Steps.
 
 void KPlayerGuideSystem::setGuideState(int step) {
-  if (step == 12 && !guideNeeds.heroesForHire()) step = 1033;
   if (step == 1015 && KEquipSystem::shareKEquipSystem()->getEquipInfoModelList().empty()) step = 1019;
   judgeIsFinish(step);
   if (view_)
@@ -206,7 +205,7 @@ void KPlayerGuideSystem::gotoNextStep(int step) {
     setGuideState(view_->getGuideInfo()->getNextGuideSerialNum());
 }
 
-bool KPlayerGuideSystem::covers() const { return step_ > 0 && view_ && view_->onStage(); }
+bool KPlayerGuideSystem::covers() const { return step_ > 0 && view_ && view_->onStage() && !view_->waits(); }
 
 void KPlayerGuideSystem::park() {
   if (step_ <= 0) return;

@@ -22,7 +22,6 @@ enum tKGuideSystemType { GuideFriends = 6, GuideOpening = 7, GuideLevels = 10 };
 
 // What the guide needs from features, which fill it at the start of the game.
 struct GuideNeeds {
-  eng::Call<bool()> heroesForHire;      // are there any
   eng::Call<void()> firstStage;         // chooses it and opens the screen before its battle
   eng::Call<void()> linkedSkillsBattle; // shows how linked skills work
   eng::Call<void(int task)> taskReward; // claims it

@@ -5,8 +5,10 @@
 #include "engine/scene/stage.h"
 #include "navigation/guide.h"
 #include "ui/alerts.h"
+#include "ui/busy.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
+#include "ui/no_click.h"
 #include "ui/over_scene.h"
 #include "ui/pictures.h"
 
@@ -28,18 +30,32 @@ KPlayerGuideView::KPlayerGuideView(Ref<KGuideInfo> step) : step_(step) {
   setAnchor({0, 0});
   cascade(true, false);
   takeTouches({.priority = priority});
+  takeKeys(true);
   const Rect hole = KGuideInfo::rect(step->hole);
   put(this, make<KTouchNode>(step->getShowFieldTouchEbable() ? hole : Rect()));
   addShade(hole);
   if (step->getTextFieldW() > 0 && step->getTextFieldH() > 0) addTalk();
-  if (step->getArrowType()) addArrow();
+  if (step->getArrowType()) {
+    addArrow();
+    everyFrame(true);
+  }
   if (step->getHandType()) addHand();
   // An alert lies below, and has to be answered first.
-  notices::on(this, "alerts", [this] { setVisible(!GAlertView::open()); });
+  notices::on(this, "alerts", &KPlayerGuideView::showOrHide);
+}
+
+void KPlayerGuideView::showOrHide() { setVisible(!waits_ && !GAlertView::open()); }
+
+// What the arrow points at may still slide in, or come with an answer of the server.
+void KPlayerGuideView::update(float) {
+  if (LNoClickLayer::getIsExist() || KLoadingLayer::isLoading()) return;
+  waits_ = !stage().hasTouchable(KGuideInfo::rect(step_->hole).middle());
+  everyFrame(waits_);
+  showOrHide();
 }
 
 void KPlayerGuideView::showGuide(bool follows) {
-  setVisible(!GAlertView::open());
+  showOrHide();
   put(stage().running(), Ref<Node>(this), {.z = over::guide.z});
   const bool atOnce = step_->getGuideSerialNum() == 27; // in the middle of a battle
   if (!follows && !atOnce) {
@@ -182,8 +198,8 @@ bool KPlayerGuideView::isTarget(Vec point) const {
 }
 
 bool KPlayerGuideView::ccTouchBegan(const Touch& touch) {
-  if (!visible()) return false;
-  pressed_ = isTarget(touch.at);
+  if (!visible() && !waits_) return false;
+  pressed_ = !waits_ && isTarget(touch.at);
   return true;
 }
 
@@ -194,6 +210,8 @@ void KPlayerGuideView::ccTouchEnded(const Touch& touch) {
     guide->setGuideState(step_->getNextGuideSerialNum());
     return;
   }
-  const bool heard = step_->getShowFieldTouchEbable() && KGuideInfo::rect(step_->hole).has(touch.at); // by the screen
-  if (!heard && ++vainTouches_ == 10) guide->stop(); // whatever the player is to do here, he cannot
+  // Without an arrow, the screen may need many touches there.
+  const bool used =
+      !step_->getArrowType() && step_->getShowFieldTouchEbable() && KGuideInfo::rect(step_->hole).has(touch.at);
+  if (!used && ++vainTouches_ == 10) guide->stop(); // whatever the player is to do here, he cannot
 }

@@ -24,6 +24,9 @@ public:
   bool ccTouchBegan(const eng::Touch& touch) override;
   void ccTouchEnded(const eng::Touch& touch) override;
   void ccTouchCancelled(const eng::Touch&) override { pressed_ = false; }
+  bool key(eng::Key) override { return true; }
+  void update(float dt) override;
+  bool waits() const { return waits_; } // until there is something to tap; nothing is covered meanwhile
 
 private:
   void addShade(eng::Rect hole);
@@ -31,11 +34,12 @@ private:
   void addArrow();
   void addHand();
   void addButton(eng::Ref<LMenu> button, eng::Vec at, eng::Call<void()> tapped);
+  void showOrHide();
   bool isTarget(eng::Vec point) const;
 
   eng::Ref<KGuideInfo> step_;
   eng::Node* talkBox_ = nullptr;
   eng::Node* talkHint_ = nullptr; // blinks: tap to go on
-  bool pressed_ = false;
+  bool pressed_ = false, waits_ = false;
   int vainTouches_ = 0;
 };

@@ -8,6 +8,7 @@
 #include "navigation/news.h"
 #include "navigation/screens.h"
 #include "navigation/team_switch.h"
+#include "player/levels.h"
 #include "player/user.h"
 #include "support/layout.h"
 #include "ui/badge.h"
@@ -62,7 +63,7 @@ LHomeMenu::LHomeMenu() {
     return put(button, picture, {.at = {button->size().w - D(10), button->size().h - D(10)}, .hidden = true});
   };
   strengthenMark_ = mark(Strengthen, TNumberIcon::create(-1));
-  strengthenMark_->setVisible(!isChained(features[Strengthen].lock) && !prefs::flag(strengthenKey()));
+  strengthenMark_->setVisible(isOpenForPlayer("Config_of_HeroTeam") && !prefs::flag(strengthenKey())); // of the bonds
   smithMark_ = mark(Smith, picture("friend_n.png"));
   bagMark_ = mark(Bag, picture("friend_n.png"));
 

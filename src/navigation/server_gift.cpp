@@ -43,12 +43,12 @@ bool PKingRewardAlertView::initView() {
     line(words("A-237", icon ? icon->getIconName() : "", rewards_[i]->getDropThingCount()), 11, 115 - 15 * float(i),
          {223, 166, 102});
   }
-  put(box, captioned("btn_confirm_normal.png", DS(80, 39), {this, &PKingRewardAlertView::callback_confirm}),
+  put(box, captioned("btn_confirm_normal.png", DS(80, 39), {this, &PKingRewardAlertView::leave}),
       {.at = {centre, D(50)}});
   return true;
 }
 
-void PKingRewardAlertView::callback_confirm() {
+void PKingRewardAlertView::leave() {
   for (auto& reward : rewards_) {
     reward->getAwardLogic();
     LAwardAlertView::shareAwardAlertView()->gainAlert(reward);

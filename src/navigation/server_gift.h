@@ -16,7 +16,7 @@ protected:
   bool initView() override;
 
 private:
-  void callback_confirm();
+  void leave() override; // with it
   std::string winner_;
   std::vector<eng::Ref<YDropNode>> rewards_;
 };

@@ -11,7 +11,7 @@
 
 using namespace eng;
 
-TabHub::TabHub() : Modal(-128) {
+TabHub::TabHub() : ModalPage(-128) {
   auto upper = picture("message_box_up.png"), lower = picture("message_box_down.png");
   const float foot = lower->size().h - D(1);
   put(this, slice("message_box_center.png", {size().w, size().h - upper->size().h - lower->size().h + D(8)}),
@@ -20,7 +20,7 @@ TabHub::TabHub() : Modal(-128) {
   put(this, lower, {.at = {size().w / 2, 0}, .anchor = {.5f, 0}});
   put(this, LButton::create("message_box_exit.png"),
       {.at = {size().w - D(4), size().h - D(4)}, .anchor = {1, 1}, .z = 6})
-      ->setTarget(this, [this] { leave(); });
+      ->setTarget(this, &TabHub::tryToLeave);
   title_ = put(this, make<Sprite>(), {.at = {size().w / 2, size().h - D(20)}, .z = 5});
   body_ = put(this, make<Node>(), {.at = {(size().w - getRoom().w) / 2, D(71)}});
   body_->setSize(getRoom());
@@ -93,7 +93,7 @@ void TabHub::countNews() {
 
 void TabHub::onEnter() {
   if (tab_ < 0) showTab(0);
-  Modal::onEnter();
+  ModalPage::onEnter();
 }
 
 void TabHub::leave() { closeScreen(this); }

@@ -14,6 +14,7 @@
 // opens the window at another tab calls showTab().
 #include "engine/draw/sheet.h"
 #include "engine/draw/sprite.h"
+#include "ui/modal_page.h"
 
 #include <string>
 #include <vector>
@@ -30,7 +31,7 @@ struct HubTab {
   eng::Call<int()> opensAt{}; // the level that opens it; below 0 it is not open yet
 };
 
-class TabHub : public eng::Modal {
+class TabHub : public ModalPage {
 public:
   TabHub();
   void showTab(int tab); // also the one that shows: its page is made anew
@@ -43,7 +44,7 @@ public:
 protected:
   void addTabs(std::vector<HubTab> tabs);
   bool renewsPage_ = false; // when the tab that shows is tapped
-  virtual void leave();     // the cross was tapped: closes the window
+  void leave() override;
 
 private:
   void addTab(int index);

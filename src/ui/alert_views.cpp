@@ -2,18 +2,17 @@
 
 #include "engine/scene/stage.h"
 #include "ui/alerts.h"
-#include "ui/over_scene.h"
 
 using namespace eng;
 
 void TCommonAlertView::onEnter() {
-  Modal::onEnter();
+  ModalPage::onEnter();
   GAlertView::countOpen(1);
 }
 
 void TCommonAlertView::onExit() {
   GAlertView::countOpen(-1);
-  Modal::onExit();
+  ModalPage::onExit();
 }
 
 static Weak<TAlertController> current;
@@ -44,8 +43,7 @@ void TAlertController::showAlert() {
   after("shown", .5f, [this] { showing_ = false; });
 }
 
-void TAlertController::ccTouchEnded(const Touch&) {
-  if (showing_) return;
+void TAlertController::leave() {
   if (alert_) alert_->remove();
   if (queue_.empty()) release();
   else showAlert();

@@ -37,8 +37,7 @@ void KLoadingLayer::cleanKLoadingLayer() {
   if (Ref<KLoadingLayer> layer = current.get()) layer->remove();
 }
 
-KLoadingLayer::KLoadingLayer(Style style) {
-  takeTouches({.priority = over::busy.priority, .swallow = true});
+KLoadingLayer::KLoadingLayer(Style style) : Modal(over::busy.priority) {
   if (style == Ring) buildRing();
   else buildStandard();
 }

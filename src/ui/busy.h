@@ -3,7 +3,7 @@
 #include "engine/scene/node.h"
 
 // Covers the running scene while something is awaited. Starts and stops are counted, so that waits may overlap.
-class KLoadingLayer : public eng::Layer {
+class KLoadingLayer : public eng::Modal {
 public:
   static void loadingStar();
   static void loadingStop();
@@ -12,7 +12,6 @@ public:
 
   enum Style { Ring, Standard }; // golden dots around an emblem; two runners and a tip
   explicit KLoadingLayer(Style style = Standard);
-  bool ccTouchBegan(const eng::Touch&) override { return true; }
 
 private:
   void buildStandard();

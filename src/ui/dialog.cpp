@@ -1,7 +1,7 @@
 #include "ui/dialog.h"
 
 #include "ui/alerts.h"
-#include "ui/no_click.h"
+#include "ui/over_scene.h"
 
 #include <algorithm>
 
@@ -11,8 +11,8 @@ Ref<KBanlanceAlert> KBanlanceAlert::create(Size size, bool modal) { return make<
 
 KBanlanceAlert::KBanlanceAlert(Size size, bool modal) : Slice(findPicture("alertView_box.png")), modal_(modal) {
   setSize(size);
-  takeTouches({.priority = modal ? -999 : -128, .swallow = true, .leads = true}); // alerts are asked before it
-  takeKeys(!modal);
+  takeTouches({.priority = modal ? over::dialog.priority : -128, .swallow = true, .leads = true});
+  takeKeys(true);
 }
 
 void KBanlanceAlert::onEnter() {
@@ -34,16 +34,16 @@ void KBanlanceAlert::addBtn(Ref<LMenu> menu, Vec point, bool closes) {
 
 void KBanlanceAlert::setTouchUpInSide(LMenu* menu, Vec) {
   if (std::none_of(closing_.begin(), closing_.end(), [=](auto& closing) { return closing.get() == menu; })) return;
-  close();
+  leave();
 }
 
 bool KBanlanceAlert::key(Key key) {
-  if (key != Key::Back || GAlertView::open() || LNoClickLayer::getIsExist()) return false;
-  close();
+  if (key != Key::Back) return false;
+  leave();
   return true;
 }
 
-void KBanlanceAlert::close() {
+void KBanlanceAlert::leave() {
   delegate_.tell(&KBanlanceAlertDelegate::eixtBalanceAlert, this);
   remove();
 }

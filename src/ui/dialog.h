@@ -10,8 +10,8 @@ public:
   virtual void eixtBalanceAlert(KBanlanceAlert*) {} // a closing button was tapped, and the box goes
 };
 
-// A plain dialog box: the caller puts texts on it, and buttons with addBtn(). It claims every touch that reaches it; a
-// modal one is asked before everything but alerts.
+// A plain dialog box: the caller puts texts on it, and buttons with addBtn(). It claims every touch that reaches it,
+// and the back key closes it; a modal one is asked as alerts are.
 class KBanlanceAlert : public eng::Slice, public LMenuDelegate {
 public:
   static eng::Ref<KBanlanceAlert> create(eng::Size size, bool modal = false);
@@ -23,10 +23,12 @@ public:
   void onExit() override;
   void setTouchUpInSide(LMenu* menu, eng::Vec point) override;
   bool ccTouchBegan(const eng::Touch&) override { return true; }
-  bool key(eng::Key key) override; // back closes it, as long as it is not modal
+  bool key(eng::Key key) override;
+
+protected:
+  virtual void leave(); // closes it
 
 private:
-  void close();
   std::vector<eng::Weak<LMenu>> closing_;
   eng::Listeners<KBanlanceAlertDelegate, 1> delegate_;
   const bool modal_;

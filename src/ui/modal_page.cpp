@@ -1,14 +1,16 @@
 #include "ui/modal_page.h"
 
-#include "ui/alerts.h"
-
 using namespace eng;
 
 ModalPage::ModalPage(int priority, int dim) : Modal(priority, dim) { takeKeys(true); }
 
 bool ModalPage::key(Key key) {
   if (key != Key::Back) return false;
-  const Ref<Node> keep(this);
-  if (!GAlertView::open()) leave();
+  tryToLeave();
   return true;
+}
+
+void ModalPage::tryToLeave() {
+  const Ref<Node> keep(this);
+  if (mayLeave()) leave();
 }

@@ -8,5 +8,7 @@ public:
   bool key(eng::Key key) override;
 
 protected:
-  virtual void leave() = 0; // may do nothing as long as the player has to wait
+  virtual void leave() = 0;                      // closes it, whoever wants that
+  virtual bool mayLeave() const { return true; } // the player; false as long as he has to wait
+  void tryToLeave();                             // for his ways out
 };

@@ -6,6 +6,7 @@ static int blocks = 0; // on stage
 
 LNoClickLayer::LNoClickLayer(float threshold) : threshold_(threshold) {
   takeTouches({.priority = -1128, .swallow = true});
+  takeKeys(true);
 }
 
 void LNoClickLayer::onEnter() {

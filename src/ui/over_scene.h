@@ -11,8 +11,7 @@ namespace over {
 
 inline constexpr AlertPlace report{29, -998}, // of an event that has ended
     page{30, -129},                           // of a screen, when it has to cover the bars, too
-    dialog{30, -999},                         // a TCommonAlertView or KBanlanceAlert
-    alert = overScreens,                      // alert() and ask()
+    dialog = overScreens,                     // a TCommonAlertView or KBanlanceAlert, as alert() and ask()
     guide{999, -999},                         // of new players
     news{1000, -1128},                        // what the player has won or reached
     share{1001, dialog.priority},             // the box for sharing any of these

@@ -13,15 +13,14 @@ void openOnScene(Ref<Node> view) {
   else park(view);
 }
 
-WPartentAlertView::WPartentAlertView() : Modal(over::news.priority, 155) {}
+WPartentAlertView::WPartentAlertView() : ModalPage(over::news.priority, 155) {}
 
 void WPartentAlertView::show(Call<void(Node* box)> fill) {
   waiting_.push_back(std::move(fill));
   if (!appearing_) showNext();
 }
 
-void WPartentAlertView::ccTouchEnded(const Touch&) {
-  if (appearing_) return;
+void WPartentAlertView::leave() {
   if (box_) box_->remove();
   if (waiting_.empty()) over();
   else showNext();

@@ -3,21 +3,23 @@
 //
 //   static eng::Weak<WPartentAlertView> news;
 //   popUps(news)->show([hero](eng::Node* box) { put(box, LHearCard::createHead(hero), {.at = DP(52, 88)}); });
-#include "engine/scene/node.h"
+#include "ui/modal_page.h"
 
 #include <deque>
 
-class WPartentAlertView : public eng::Modal {
+class WPartentAlertView : public ModalPage {
 public:
   WPartentAlertView();
   void show(eng::Call<void(eng::Node* box)> fill); // a box with its title; one that appears is waited for
-  void ccTouchEnded(const eng::Touch&) override;
+  void ccTouchEnded(const eng::Touch&) override { tryToLeave(); }
   void ccTouchCancelled(const eng::Touch& touch) override { ccTouchEnded(touch); }
 
 protected:
   virtual void over() { remove(); } // nothing waits any more
 
 private:
+  void leave() override; // for the next one
+  bool mayLeave() const override { return !appearing_; }
   void showNext();
   std::deque<eng::Call<void(eng::Node*)>> waiting_;
   eng::Weak<eng::Node> box_;

@@ -40,39 +40,37 @@ void LPromptBox::update(float dt) {
   if (current.get() == this) promptFinish();
 }
 
-LPromptBox* LPromptBox::shown() {
-  if (current) current->stay();
-  return current.get();
-}
-
 LPromptBox* LPromptBox::shareLPromptBox(std::string_view name, bool animated) {
-  if (auto* prompt = shown()) return prompt;
-  auto prompt = make<LPromptBox>();
-  const Vec middle{prompt->size().w / 2, prompt->size().h / 2 + D(3)};
-  put(prompt.get(), picture(name), {.at = middle});
-  return open(prompt, animated);
+  auto* prompt = open(animated);
+  if (prompt) put(prompt, picture(name), {.at = prompt->middle() + DP(0, 3)});
+  return prompt;
 }
 
 LPromptBox* LPromptBox::shareLPromptBox(int level, bool animated) {
-  if (level < 0) return shareLPromptBox("prompt_not_open.png");
-  if (auto* prompt = shown()) return prompt;
-  auto prompt = make<LPromptBox>();
-  const Vec middle{prompt->size().w / 2, prompt->size().h / 2 + D(3)};
-  put(prompt.get(), picture("prompt_level_open.png"), {.at = middle - DP(14, 0)});
+  if (level < 0) return shareLPromptBox("prompt_not_open.png", animated);
+  auto* prompt = shareLPromptBox("prompt_level_open.png", animated);
+  if (!prompt) return nullptr;
+  auto* words = prompt->childAt(0);
   auto number = digits(fmt("%d", level), "other/prompt_level.png", DS(14, 25));
-  const float height = number->size().h;
-  put(prompt.get(), number, {.at = middle + Vec{D(40), -height / 2}, .anchor = {0, 0}});
-  return open(prompt, animated);
+  put(prompt, number, {.at = words->at() + Vec{D(40), -number->size().h / 2}, .anchor = {0, 0}});
+  words->setAt(words->at() - DP(14, 0));
+  return prompt;
 }
 
-LPromptBox* LPromptBox::open(Ref<LPromptBox> prompt, bool animated) {
+// The one that shows says something else from now on.
+LPromptBox* LPromptBox::open(bool animated) {
   if (!stage().running()) return nullptr;
-  current = prompt;
+  if (current) {
+    current->clear();
+    current->stay();
+    return current.get();
+  }
   const Size window = stage().windowSize();
-  put(stage().running(), prompt,
-      {.at = {window.w / 2, window.h / 2 + D(20)}, .z = over::news.z, .scale = animated ? 0.f : 1.f});
+  auto* prompt = put(stage().running(), make<LPromptBox>(),
+                     {.at = {window.w / 2, window.h / 2 + D(20)}, .z = over::news.z, .scale = animated ? 0.f : 1.f});
+  current = prompt;
   if (animated) prompt->run(scaleTo(.1f, 1));
-  return current.get();
+  return prompt;
 }
 
 void LPromptBox::promptFinish() {

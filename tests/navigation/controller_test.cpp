@@ -4,6 +4,7 @@
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
 #include "ui/alerts.h"
+#include "ui/awards.h"
 #include "ui/buttons.h"
 #include "ui/prompt.h"
 
@@ -121,6 +122,16 @@ TEST_F(ControllerTest, TheBackKeyLeadsHomeAndOut) {
   rig.key(Key::Back);
   EXPECT_EQ(heard(), "APO") << "the guide covers the screen";
   guide->setGuideState(0);
+  Ref awards = LAwardAlertView::shareAwardAlertView();
+  for (int i = 0; i < 2; i++) awards->addAlert(make<YDropNode>(DropCoin, 0, 0, 100));
+  rig.key(Key::Back);
+  EXPECT_EQ(awards->count(), 2) << "it has only begun to appear";
+  for (bool more : {true, false}) {
+    rig.settle();
+    rig.key(Key::Back);
+    EXPECT_EQ(awards->onStage(), more);
+  }
+  EXPECT_EQ(heard(), "") << "only the boxes on top have gone";
   for (auto left : {"o", "p", "a"}) {
     rig.key(Key::Back);
     blocked();

@@ -12,6 +12,7 @@
 #include "player/user.h"
 #include "support/systems.h"
 #include "ui/alerts.h"
+#include "ui/buttons.h"
 #include "ui/prompt.h"
 #include "ui/scroll_board.h"
 
@@ -146,8 +147,26 @@ TEST_F(GuideTest, AStepThatLeadsNowhereEnds) {
   guide->setGuideState(1045);
   EXPECT_EQ(step(), 1045);
   for (int i = 0; i < 12; i++) rig.tap(main->getTabBar()->childAt(0)->childAt(2)); // closed to him
-  EXPECT_EQ(step(), 1045) << "other screens may need many touches there";
-  for (int i = 0; i < 12; i++) rig.tap({160, 300});
+  EXPECT_EQ(step(), 0);
+}
+
+TEST_F(GuideTest, AStepBeginsOnceThereIsSomethingToTap) {
+  main->setLayerNoVisible(make<Stages>());
+  guide->setGuideState(8); // the newest stage; the list is still asked for
+  rig.step(.1, 5);
+  EXPECT_FALSE(guide->covers());
+  EXPECT_EQ(step(), 8);
+  const Vec row{160, 300};
+  auto* button = put(main->getLayer(0), LMenu::create(DS(270, 60)));
+  button->setAt(main->getLayer(0)->fromWorld(row));
+  button->setTarget([] { guideDid({8}); });
+  rig.step(.1, 2);
+  EXPECT_TRUE(guide->covers());
+  rig.tap({160, 20});
+  EXPECT_EQ(step(), 8);
+  rig.tap(row);
+  EXPECT_EQ(step(), 11);
+  for (int i = 0; i < 10; i++) rig.tap({160, 20}); // he goes elsewhere
   EXPECT_EQ(step(), 0);
 }
 

@@ -9,6 +9,7 @@
 #include "ui/dialog.h"
 #include "ui/drawer.h"
 #include "ui/no_click.h"
+#include "ui/over_scene.h"
 #include "ui/prompt.h"
 #include "widgets.h"
 
@@ -228,11 +229,15 @@ TEST_F(OverlayTest, ADialogGoesWithItsClosingButton) {
     // Gone with its parent, it blocks nothing either.
     put(rig.scene(), KBanlanceAlert::create(DS(200, 100), modal))->remove();
     EXPECT_TRUE(reachable());
-    // The back key closes it, but no modal one.
+    // The back key closes it, too, as long as nothing lies above.
     Ref<Node> other = put(rig.scene(), KBanlanceAlert::create(DS(200, 100), modal));
+    auto above = alert("Hello");
     rig.key(Key::Back);
-    EXPECT_EQ(other->onStage(), modal);
-    other->remove();
+    EXPECT_TRUE(other->onStage());
+    above->remove();
+    above = nullptr;
+    rig.key(Key::Back);
+    EXPECT_FALSE(other->onStage());
   }
 }
 
@@ -256,6 +261,13 @@ TEST_F(OverlayTest, AnAlertCoversTheDialogBelow) {
   rig.tap({160, 240});
   EXPECT_EQ(told, "m");
   EXPECT_FALSE(reachable());
+
+  alert("Hello");
+  rig.step(.2);
+  put(rig.scene(), KBanlanceAlert::create(DS(200, 100), true), {.at = {160, 240}, .z = over::dialog.z})
+      ->addBtn(captioned("Later", DS(180, 80), [&] { told = "later"; }), DP(100, 50), false);
+  rig.tap({160, 240});
+  EXPECT_EQ(told, "later") << "the younger one lies above the alert";
 }
 
 TEST_F(OverlayTest, OnePromptAtATime) {
@@ -263,8 +275,9 @@ TEST_F(OverlayTest, OnePromptAtATime) {
   rig.pictureSize("other/prompt_level.png", DS(140, 25));
   LPromptBox::promptFinish(); // none
   auto* prompt = LPromptBox::shareLPromptBox(120);
-  EXPECT_EQ(LPromptBox::shareLPromptBox("prompt_5_open.png"), prompt);
   EXPECT_EQ(prompt->childAt(1)->box(), (Rect{140, 33 - 12.5f, 42, 25}));
+  EXPECT_EQ(LPromptBox::shareLPromptBox("prompt_5_open.png"), prompt);
+  EXPECT_EQ(prompt->count(), 1) << "it tells of the button that was touched last";
   rig.step(.05);
   LPromptBox::promptFinish();
   auto* next = LPromptBox::shareLPromptBox(-5, false);

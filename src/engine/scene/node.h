@@ -150,7 +150,7 @@ public:
   void dropTouches();
   TouchRule touchRule() const;
   void setTouchEnabled(bool enabled); // the same switch, with the rule given last
-  void takeKeys(bool on);
+  void takeKeys(bool on);             // a page on top leaves them only to itself and what it lies on
 
   // Hooks; each may run several times in a node's life. The base onEnter() registers touches, starts the clocks and
   // enters the children; the base onExit() does the reverse.

@@ -82,6 +82,7 @@ void Stage::forgetTime() { state_->timeForgotten = true; }
 void Stage::touch(Phase phase, int finger, Vec at) { state_->input.push_back({{}, phase, finger, at}); }
 void Stage::key(Key key) { state_->input.push_back({key}); }
 bool Stage::touched() const { return Touches::all().any(); }
+bool Stage::hasTouchable(Vec at) const { return Touches::all().anyoneAt(at); }
 
 void Stage::cancelTouches() {
   std::erase_if(state_->input, [](auto& input) { return !input.key; });

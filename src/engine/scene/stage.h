@@ -39,7 +39,8 @@ public:
   enum class Phase { Down, Move, Up, Cancel };
   void touch(Phase phase, int finger, Vec at);
   void cancelTouches();
-  bool touched() const; // a finger lies on it
+  bool touched() const;            // a finger lies on it
+  bool hasTouchable(Vec at) const; // something that takes touches lies there, and no page or list
   void key(Key key);
 
 private:

@@ -197,17 +197,33 @@ Vec Touches::at(int finger) const {
   return found == fingers_.end() ? Vec() : found->second.touch.at;
 }
 
+bool Touches::anyoneAt(Vec at) const {
+  const float page = stage().windowSize().w * stage().windowSize().h / 2;
+  return std::ranges::any_of(entries_, [&](auto& entry) {
+    const Rect box = entry->node->worldBox();
+    return !entry->rule.list && box.w * box.h < page && entry->node->hit(at);
+  });
+}
+
 void Touches::joinKeys(Node& node) { keyTakers_.push_back({&node, ++joined_}); }
 void Touches::leaveKeys(Node& node) {
   std::erase_if(keyTakers_, [&](KeyTaker taker) { return taker.node == &node; });
 }
 
+bool Touches::coversKeys(const Entry& entry) const {
+  return entry.node->visible() && !isAway(entry) &&
+         (entry.rule.leads ||
+          std::ranges::any_of(keyTakers_, [&](KeyTaker taker) { return taker.node == entry.node; }));
+}
+
 void Touches::send(Key key) {
+  const auto top = std::ranges::find_if(entries_, [&](auto& entry) { return coversKeys(*entry); });
+  const Ref<Node> page = top == entries_.end() ? nullptr : (*top)->node;
   auto takers = keyTakers_;
   for (size_t i = takers.size(); i-- > 0;) { // the youngest first
     if (std::find(keyTakers_.begin(), keyTakers_.end(), takers[i]) == keyTakers_.end()) continue;
     Ref<Node> node = takers[i].node;
-    if (node->key(key)) return;
+    if ((!page || isBelow(node.get(), page.get())) && node->key(key)) return;
   }
 }
 

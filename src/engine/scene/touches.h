@@ -28,6 +28,7 @@ public:
   void cancelAll();
   Vec at(int finger) const; // where it was last
   bool any() const { return !fingers_.empty(); }
+  bool anyoneAt(Vec at) const;
   bool refused = false; // new touches, while scenes fade
 
   void joinKeys(Node& node);
@@ -41,6 +42,7 @@ private:
   };
   std::shared_ptr<Entry> dialogOf(const Entry& entry) const;
   int coverOf(const Entry& entry) const;
+  bool coversKeys(const Entry& entry) const;
   void sort();
   void begin(Touch touch);
   void end(int finger, void (Node::*told)(const Touch&));

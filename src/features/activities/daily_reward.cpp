@@ -114,7 +114,7 @@ private:
     }
     KUserInformationModel::shareKUserInformationModel()->setIsLoginRewards(0);
     auto rewards = YDropNode::read(answer, 1);
-    if (rewards.empty()) return close(); // he has had it already
+    if (rewards.empty()) return leave(); // he has had it already
     won_ = rewards[0];
     won_->getAwardLogic();
     turn(chosen_, won_);
@@ -154,13 +154,11 @@ private:
 
   // He has had it, though the answer was lost.
   void userStateNotification(int) override {
-    if (!won_ && !KUserInformationModel::shareKUserInformationModel()->getIsLoginRewards()) close();
+    if (!won_ && !KUserInformationModel::shareKUserInformationModel()->getIsLoginRewards()) leave();
   }
 
+  bool mayLeave() const override { return next_->visible(); }
   void leave() override {
-    if (next_->visible()) close();
-  }
-  void close() {
     closeScreen(this);
     KPlayerGuideSystem::shareKPlayerGuideSystem()->resume();
   }

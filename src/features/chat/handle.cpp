@@ -6,18 +6,17 @@
 #include "engine/io/notices.h"
 #include "navigation/chat_hooks.h"
 #include "navigation/controller.h"
+#include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "player/levels.h"
 #include "support/layout.h"
 #include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
-#include "ui/guide_hooks.h"
-#include "ui/no_click.h"
 
 using namespace eng;
 
-static bool isGuided() { return guideHooks.getGuideSerialNum() > 0; }
+static bool isGuided() { return KPlayerGuideSystem::shareKPlayerGuideSystem()->covers(); }
 
 class LCharInterface : public Layer {
 public:
@@ -147,7 +146,7 @@ bool LCharInterface::ccTouchBegan(const Touch& touch) {
 }
 
 bool LCharInterface::key(Key key) {
-  if (key != Key::Back || !open_ || !visible() || GAlertView::open() || LNoClickLayer::getIsExist()) return false;
+  if (key != Key::Back || !open_ || !visible()) return false;
   closeBigHornChat();
   return true;
 }

@@ -23,7 +23,7 @@ static const screens::Row row("KEquipDetail", [](const Value& about) {
 });
 
 KEquipDetail::KEquipDetail(Ref<KCardInfoModel> hero, Ref<KEquipInfoModel> equip, Vec from, tEquipContentTypeTag type)
-    : Modal(asked, dim) {
+    : ModalPage(asked, dim) {
   KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
   enter(std::move(hero), std::move(equip), from, type);
 }

@@ -6,9 +6,9 @@
 //   overlayScreen(screen("KEquipDetail", list({hero, piece}))); // as he wears it; with a 1 behind it, only to look at
 //
 // A piece with the id "0" is one that the hero lacks: it can be made and put on.
-#include "engine/scene/node.h"
 #include "player/card_system.h"
 #include "player/equipment_requests.h"
+#include "ui/modal_page.h"
 
 // What a page offers.
 enum tEquipContentTypeTag {
@@ -24,7 +24,7 @@ enum tEquipContentTypeTag {
 
 class KEquipContent;
 
-class KEquipDetail : public eng::Modal, public KEquipConnectionServerNotification {
+class KEquipDetail : public ModalPage, public KEquipConnectionServerNotification {
 public:
   // The hero, if any, is the one whose equipment is looked at. The first page comes out of a point of the window.
   KEquipDetail(eng::Ref<KCardInfoModel> hero, eng::Ref<KEquipInfoModel> equip, eng::Vec from,
@@ -38,6 +38,7 @@ private:
     KEquipContent* content;
     eng::Vec from;
   };
+  void leave() override { back(); }
   void shrink(eng::Vec to, eng::Call<void()> then);
   void equipListRefreshNotification(int kind) override;
   std::vector<Page> pages_; // the last one shows

@@ -1,6 +1,7 @@
 // The way to all that makes heroes stronger.
 #include "navigation/screens.h"
 #include "navigation/way_menu.h"
+#include "player/levels.h"
 #include "ui/badge.h"
 #include "ui/guide_hooks.h"
 
@@ -34,7 +35,7 @@ public:
               opens("ZHeroImmolationView", 1),
               {},
               {25, 1070}}}) {
-    addMark(0, TNumberIcon::create(-1));
+    if (isOpenForPlayer("Config_of_HeroTeam")) addMark(0, TNumberIcon::create(-1));
     const int step = guideHooks.getGuideSerialNum();
     if (step == 1072 || step == 1073) scrollDown(2); // to the breakthroughs
   }

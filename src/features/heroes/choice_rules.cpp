@@ -120,7 +120,11 @@ static std::array<const char*, 5> warnings(HeroChoice::Kind kind) {
 
 std::vector<const char*> HeroChoice::questions(const CardList& chosen) const {
   const auto any = [&](auto is) { return std::ranges::any_of(chosen, is); };
-  const bool good = any([](auto& card) { return card->getCardInfo()->getCardStarLevel() > 3; });
+  constexpr int teachers = 5; // a group that is there to be devoured
+  const bool good = any([&](auto& card) {
+    const auto& hero = *card->getCardInfo();
+    return hero.getCardStarLevel() > 3 && !(kind == Devour && hero.getCardIngroup() == teachers);
+  });
   const bool dressed = any([](auto& card) { return card->getEquipNumFromCardModel() > 0; });
   const auto about = warnings(kind);
   std::vector<const char*> questions;

@@ -1,7 +1,6 @@
 #include "heroes/hire.h"
 
 #include "engine/io/notices.h"
-#include "navigation/guide.h"
 #include "network/manager.h"
 #include "player/coins.h"
 #include "player/friends.h"
@@ -15,9 +14,6 @@
 using eng::Ref;
 
 static const systems::Hook clean(systems::Clean::HeroHub, HeroesForHire::cleanHeroesForHire);
-static const systems::Hook guide(systems::Launch::Entrance, [] {
-  guideNeeds.heroesForHire = [] { return !HeroesForHire::shareHeroesForHire()->getOffers().empty(); };
-});
 
 bool HeroesForHire::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this, {{23, &HeroesForHire::protocolCallback23}});

@@ -5,12 +5,12 @@
 #include "engine/io/notices.h"
 #include "heroes/detail.h"
 #include "heroes/hero_row.h"
+#include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/champion.h"
-#include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
 #include "ui/toggles.h"
 
@@ -19,6 +19,8 @@
 using namespace eng;
 
 static const screens::Row row("LEmployLayer", [](const Value& stage) { return make<LEmployLayer>(stage.number()); });
+
+enum { choosing = 16, readyToFight = 20 }; // steps of the guide
 
 namespace {
 class LEmployHero : public HeroRow {
@@ -73,7 +75,6 @@ void LEmployLayer::tableCellTouched(LTableView*, LTableViewCell*, unsigned index
 }
 
 void LEmployLayer::tableCellImageViewTouchUpInSide(LTableView*, LTableViewCell* row, unsigned index) {
-  constexpr int choosing = 16;
   if (guideHooks.getGuideSerialNum() == choosing) return;
   if (auto* head = as<LHearCard>(row->getImageView())) head->addTurn();
   overlayScreen(screen("GCardInforUI", list({offers_[index]->getcardInfoModel(), kShowStyleOwnView})));
@@ -89,5 +90,6 @@ void LEmployLayer::refresh() {
 
 void LEmployLayer::skip() {
   pushScreen(screen("WStarGameLayer", stage_));
-  guideDid({32, 1034});
+  auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
+  if (guide->getGuideSerialNum() == choosing) guide->setGuideState(readyToFight); // there was nobody to choose
 }

@@ -19,7 +19,6 @@
 #include "support/layout.h"
 #include "support/systems.h"
 #include "ui/alerts.h"
-#include "ui/busy.h"
 
 using namespace eng;
 
@@ -171,8 +170,7 @@ void WGameEntranceScene::dataCallBackNotification(int code, Ref<Scene> battle) {
 }
 
 bool WGameEntranceScene::key(Key key) {
-  const bool busy = !baseLayer_ || !baseLayer_->bAnimationStop || notice_ || agreement_ || resources_ ||
-                    GAlertView::open() || KLoadingLayer::isLoading();
+  const bool busy = !baseLayer_ || !baseLayer_->bAnimationStop || notice_ || agreement_ || resources_;
   if (key != Key::Back || busy) return false;
   if (!baseLayer_->closeServerList()) ask("A-023", [] { stage().replace(LNullLayer::scene()); });
   return true;

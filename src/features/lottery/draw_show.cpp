@@ -32,9 +32,7 @@ WLotteryAnimation::WLotteryAnimation(const std::vector<Prize>& prizes, Call<void
 }
 
 void WLotteryAnimation::leave() {
-  if (!closable_) return;
   const Ref<Node> keep(this);
-  closable_ = false;
   closeScreen(this);
   if (oneHero_) guideOnce(GuideOpening, 6);
   over_();

@@ -10,11 +10,12 @@
 class WLotteryAnimation : public ModalPage {
 public:
   WLotteryAnimation(const std::vector<Prize>& prizes, eng::Call<void()> over);
-  void ccTouchEnded(const eng::Touch&) override { leave(); }
+  void ccTouchEnded(const eng::Touch&) override { tryToLeave(); }
   void ccTouchCancelled(const eng::Touch& touch) override { ccTouchEnded(touch); }
 
 private:
   void leave() override;
+  bool mayLeave() const override { return closable_; }
   const eng::Call<void()> over_;
   const bool oneHero_;
   bool closable_ = false;

@@ -36,7 +36,7 @@ void LShareLayer::invite() {
 
 LShareLayer::LShareLayer(Call<void()> share) : KBanlanceAlert(DS(280, 155), true) {
   put(this, picture("share_title.png"), {.at = {size().w / 2, size().h - D(35)}});
-  addCross(this, {this, &LShareLayer::closeThis}, Cross::Box);
+  addCross(this, {this, &LShareLayer::leave}, Cross::Box);
   auto* button = put(this, shareButton(), {.at = middle() - DP(0, 6)});
   button->setTarget([=] {
     // Once, unless it fails. Without the app the service tells so, and no result comes.
@@ -47,7 +47,7 @@ LShareLayer::LShareLayer(Call<void()> share) : KBanlanceAlert(DS(280, 155), true
     notices::on(this, failed, [=] { button->setTouchEnabled(true); });
 }
 
-void LShareLayer::closeThis() {
-  remove();
+void LShareLayer::leave() {
+  KBanlanceAlert::leave();
   notices::post("share box closed");
 }

@@ -15,5 +15,5 @@ public:
   explicit LShareLayer(eng::Call<void()> share);
 
 private:
-  void closeThis();
+  void leave() override;
 };

@@ -12,6 +12,7 @@
 #include "ui/buttons.h"
 #include "ui/effects.h"
 #include "ui/labels.h"
+#include "ui/modal_page.h"
 #include "ui/over_scene.h"
 #include "ui/paging_scroll.h"
 #include "ui/scroll_board.h"
@@ -113,9 +114,9 @@ private:
   Sprite *left_, *right_;
 };
 
-class WRechargeAlertView : public Modal {
+class WRechargeAlertView : public ModalPage {
 public:
-  WRechargeAlertView() : Modal(over::news.priority, 155) {}
+  WRechargeAlertView() : ModalPage(over::news.priority, 155) {}
 
   void add(Ref<WRechargeAwardInfo> level, bool leadsToShop) {
     if (!known_.insert(level->getRechargeLevel()).second) return;
@@ -148,7 +149,7 @@ private:
   void addButtons(Node* box, float foot, bool leadsToShop) {
     const Size size = DS(100, 39);
     const float w = box->size().w, y = D(foot) + size.h / 2;
-    put(box, captioned("btn_confirm_normal.png", size, {this, &WRechargeAlertView::confirmAction}),
+    put(box, captioned("btn_confirm_normal.png", size, {this, &WRechargeAlertView::tryToLeave}),
         {.at = {leadsToShop ? D(23) + size.w / 2 : w / 2, y}});
     if (!leadsToShop) return;
     auto* shop = put(box, captioned("title_gotoRercharge.png", size, {this, &WRechargeAlertView::rechargeAction}),
@@ -178,8 +179,8 @@ private:
     addButtons(box, 30, leadsToShop);
   }
 
-  void confirmAction() {
-    if (appearing_) return;
+  bool mayLeave() const override { return !appearing_; }
+  void leave() override {
     if (Ref<Node> box = box_.get()) box->remove();
     if (waiting_.empty()) remove();
     else showNext();

@@ -38,7 +38,7 @@ static const screens::Row row("GAccountUI",
 static constexpr Color bonusColor{237, 165, 51}, growth{132, 233, 83};
 
 GAccountUI::GAccountUI(Ref<YBalanceDataNode> won)
-    : Modal(-128), won_(std::move(won)),
+    : ModalPage(-128), won_(std::move(won)),
       levels_(won_->getNewLevel() - won_->getOldLevel()), before_{
                                                               0, KCardSystem::shareKCardSystem()->getCardPackLimit(),
                                                               KEquipSystem::shareKEquipSystem()->getEquipPackLimit()} {
@@ -311,7 +311,7 @@ void GAccountUI::showExit() {
 void GAccountUI::ccTouchEnded(const Touch& touch) {
   for (auto& [icon, spoil] : spoils_)
     if (icon && icon->worldBox().has(touch.at)) return spoil->addAwardDetail(); // what it is
-  if (std::exchange(mayLeave_, false)) leave();
+  tryToLeave();
 }
 
 static bool isFriend(const LEmployHeroInfoModel& hired) {

@@ -3,9 +3,10 @@
 #include "battle/view/balance_data.h"
 #include "engine/draw/sheet.h"
 #include "engine/text/label.h"
+#include "ui/modal_page.h"
 #include "ui/progress_view.h"
 
-class GAccountUI : public eng::Modal, public LProgressViewDelegate {
+class GAccountUI : public ModalPage, public LProgressViewDelegate {
 public:
   explicit GAccountUI(eng::Ref<YBalanceDataNode> won);
   ~GAccountUI() override;
@@ -25,7 +26,8 @@ private:
   void isEmpty() override;
   void isFinish() override;
   void showExit();
-  void leave();
+  void leave() override;
+  bool mayLeave() const override { return mayLeave_; }
 
   eng::Sheet sheets_[2]{eng::Sheet("words_default2.plist"), eng::Sheet("pvp_war.plist")};
   eng::Ref<YBalanceDataNode> won_;

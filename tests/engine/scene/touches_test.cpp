@@ -242,6 +242,15 @@ TEST(Touches, KeysGoToTheYoungestFirst) {
   rig.key(Key::Back);
   rig.key(Key::Menu);
   EXPECT_EQ(story, "dbE");
+
+  // A page keeps them from all but itself and what it lies on.
+  story.clear();
+  auto* page = put(listener('f', false), make<Modal>(-5));
+  listener('g', true);
+  rig.key(Key::Back);
+  page->setVisible(false);
+  rig.key(Key::Back);
+  EXPECT_EQ(story, "fg");
 }
 
 } // namespace

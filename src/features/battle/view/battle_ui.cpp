@@ -10,7 +10,6 @@
 #include "navigation/screens.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
-#include "ui/busy.h"
 #include "ui/buttons.h"
 #include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
@@ -228,8 +227,7 @@ bool YBattleUI::ccTouchBegan(const Touch&) {
 
 bool YBattleUI::key(Key key) {
   if (key != Key::Back) return false;
-  if (!exitAlertOpen && !KLoadingLayer::isLoading() && guideHooks.getGuideSerialNum() < 1 && !GAlertView::open())
-    askToLeave();
+  if (!exitAlertOpen) askToLeave();
   return true;
 }
 
