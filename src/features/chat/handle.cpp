@@ -54,7 +54,7 @@ LCharInterface::LCharInterface() {
   window_ = put(this, make<LBigHornChatNode>(), {.at = {0, size().h / 2}, .anchor = {1, .5f}});
   handle_ = put(this, LButton::create(DS(50, 80)), {.at = {0, size().h / 2 + D(20)}});
   put(handle_, picture("bg_chat_frame_handle.png"), {.at = handle_->middle()});
-  put(handle_, picture("btn_chat_frame_direction.png"), {.at = handle_->middle() + DP(-1, 2)});
+  put(handle_, picture("btn_chat_frame_direction.png"), {.at = handle_->middle() + DP(3, 2)});
   handle_->setTouchDispatcher(true, 0); // never in the way of a button
   handle_->setTarget(
       [this] {
@@ -75,17 +75,19 @@ LCharInterface::LCharInterface() {
   });
 }
 
-// The handle lies at the window's edge.
+// The handle lies at the window's edge. As long as that is closed, most of it is outside, and lies over no list.
+static float handleAt(float edge) { return std::min(edge + D(8), 2 * edge - D(3)); }
+
 void LCharInterface::place(float edge) {
   window_->setAt({edge, window_->at().y});
-  handle_->setAt({edge + D(8), handle_->at().y});
+  handle_->setAt({handleAt(edge), handle_->at().y});
 }
 
 void LCharInterface::slideTo(float edge) {
   window_->stopActions();
   handle_->stopActions();
   window_->run(sineOut(moveTo(.3f, {edge, window_->at().y})));
-  handle_->run(sineOut(moveTo(.3f, {edge + D(8), handle_->at().y})));
+  handle_->run(sineOut(moveTo(.3f, {handleAt(edge), handle_->at().y})));
 }
 
 void LCharInterface::openBigHornChat() {

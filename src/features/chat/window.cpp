@@ -74,9 +74,10 @@ void LBigHornChatNode::addPublicNode() {
 
   auto horn = LButton::create(DS(56, 40));
   const Vec middle = horn->middle();
-  put(horn.get(), picture("icon_horn.png"), {.at = middle - DP(10, 0)});
-  horns_ = put(horn.get(), TNumberIcon::create(user()->getHornToHaveNumber()), {.at = middle + DP(-6, 14), .z = 1});
-  horn_ = addTick(horn, {size().w - D(262), size().h - D(97)}, middle + DP(15, 0));
+  put(horn.get(), picture("icon_horn.png"), {.at = middle - DP(12, 0)});
+  horns_ = put(horn.get(), TNumberIcon::create(user()->getHornToHaveNumber()),
+               {.at = middle + DP(0, 14), .z = 1, .scale = .8f});
+  horn_ = addTick(horn, {size().w - D(256), size().h - D(97)}, middle + DP(14, 0));
   horn_.button->setTarget([this] { horn_.mark->setVisible(!horn_.mark->visible()); });
 
   auto system = LButton::create(DS(180, 24));
@@ -87,7 +88,7 @@ void LBigHornChatNode::addPublicNode() {
 
 void LBigHornChatNode::addPrivateNode() {
   private_ = put(this, make<Node>());
-  auto* recent = put(private_, LButton::create(DS(60, 34)), {.at = DP(32, 383)});
+  auto* recent = put(private_, LButton::create(DS(60, 34)), {.at = DP(34, 383)});
   put(recent, picture("recent.png"), {.at = recent->middle() - DP(10, 0)});
   put(recent, picture("center_duihao_box.png"), {.at = recent->middle() + DP(16, 0), .scale = .9f});
   arrow_ = put(recent, picture("xiala_sanjiao.png"), {.at = recent->middle() + DP(16, 0), .scale = .9f});
