@@ -71,7 +71,7 @@ Ref<Node> WSelectLuckyHeroLayer::cell(int index) {
   auto cell = picture("fragment_layer_cell_bg.png");
   const float middle = cell->size().w / 2;
   const auto& name = KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(hero)->getCardName();
-  put(cell.get(), make<GLabelMoveable>(name, D(10)), {.at = {middle, D(9)}})->makeLoop(D(50), .4f);
+  put(cell.get(), fittedName(name, D(10), D(54)), {.at = {middle, D(9)}});
   if (auto head = LHearCard::createHead(hero)) {
     auto* button = put(cell.get(), LMenu::create(head->size()), {.at = {middle, D(56)}});
     button->setSprite(head);

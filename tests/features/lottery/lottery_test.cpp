@@ -173,8 +173,9 @@ TEST_F(Lottery, AsksForNothingThatThePlayerCannotPay) {
 TEST_F(Lottery, PaysForTheRowThatWasTapped) {
   open({3, 4, 1});
   tap("lottery_row_name_3");
-  answer(80, {0, 3600, 2000, 5, 130001, 1, 1, 0});
-  rig.step(.1, 10);
+  answer(80, {0, 0, 2000, 5, 130001, 1, 1, 0});
+  rig.step(1, 20);
+  EXPECT_TRUE(rig.shown("icon_equip/item_130001.jpg")) << "their time has no end";
   tap("btn_begin_lottery_normal");
   answer(82, {2}); // it has closed
   rig.step(.1, 10);
