@@ -241,6 +241,7 @@ int KEquipConnectionServer::protocolCallback227(bool failed, const Fields& answe
     bag->analyzeRewardItemInfoTimeOut();
   }
   listeners_.tell(&Told::rewardItemListNotification, result);
+  eng::notices::post(belongingsChanged);
   return result;
 }
 

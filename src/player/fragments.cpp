@@ -39,6 +39,7 @@ void KFragmentSystem::protocolCallback130(bool failed, const Fields& answer) {
       owned_.push_back(
           eng::make<KFragmentInfoModel>(fragments_->getFragmentInfoByFragmentSerialNum(fields.num(0)), fields.num(1)));
   listeners_.tell(&KFragmentSystemNotification::fragmentListNotification, result);
+  eng::notices::post(belongingsChanged);
 }
 
 void KFragmentSystem::updataFragmentFromList(int serial, int count) {

@@ -54,7 +54,7 @@ TEST_F(Play, DressesHeroesFromTheBag) {
       hero, PutOn, std::vector(7, KEquipConnectionServer::Placed{0, "equip-2"}), results.told);
   requests->protocol_63_equipPackExtend(results.told);
   EXPECT_TRUE(results.gives(0));
-  EXPECT_EQ(bag->getEquipPackLimit(), 65);
+  EXPECT_EQ(bag->getEquipPackLimit(), 70);
   EXPECT_EQ(KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), 4980);
   EXPECT_TRUE(worn(0).empty());
 }

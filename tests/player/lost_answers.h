@@ -97,7 +97,7 @@ struct LostAnswers : Play, testing::WithParamInterface<Lost> {
     tellSaved("equipment", *bag);
     for (auto& piece : bag->getEquipInfoModelList())
       tell("piece", piece->getEquipId(), piece->getStrengthenLevel(), Fields(piece->getArrExtAttribute()).joined(0),
-           Fields(piece->getArrExtAttValue()).joined(0));
+           Fields(piece->getArrExtAttValue()).joined(0), Fields(piece->getArrExtAttIsAct()).joined(0));
     tell("room in the bag", bag->getEquipPackLimit());
     for (auto& prop : bag->getRewardItemInfoModelList()) tell("prop", prop->getRewardItemId());
     auto* talents = WTalentSystem::shareSystem();

@@ -20,8 +20,8 @@ TEST_F(Play, LoadsWhatTheServerKeeps) {
   ASSERT_TRUE(soon([&] { return !bag->getRewardItemInfoModelList().empty(); }));
   EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), 100000);
   EXPECT_EQ(user->getGuideFinishStateArr().size(), 39u);
-  EXPECT_EQ(vigor->getCanBuyVigorCount(), 3);
-  EXPECT_EQ(bag->getEquipPackLimit(), 60);
+  EXPECT_EQ(vigor->getCanBuyVigorCount(), 4);
+  EXPECT_EQ(bag->getEquipPackLimit(), 65);
   ASSERT_FALSE(bag->getEquipInfoModelList().empty());
   for (auto& equip : bag->getEquipInfoModelList())
     if (equip->getStrengthenLevel() == 0) { // as the tables say
@@ -34,9 +34,9 @@ TEST_F(Play, LoadsWhatTheServerKeeps) {
   fragments->protocolCallback130(false, {0, 10281241, 0, 10281242, 5});
   EXPECT_EQ(fragments->getFragmentInfoModelList().size(), 1u) << "nothing is left of the other kind";
 
-  vigor->rectifyVigor(-30);
+  server->control("set vigour 75; 105");
   vigor->buyVigor();
-  EXPECT_TRUE(soon([&] { return vigor->getCanBuyVigorCount() == 2; }));
+  EXPECT_TRUE(soon([&] { return vigor->getCanBuyVigorCount() == 3; }));
   EXPECT_EQ(vigor->getVigor(), vigor->getVigorMaxLimit());
   EXPECT_EQ(KPrepaidSystem::shareKPrepaidSystem()->getPrepaid(), 5000 - 10);
 }

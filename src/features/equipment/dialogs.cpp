@@ -81,12 +81,13 @@ void KFixEquipment::answered(int result) {
   if (result == Success) return succeed();
   if (result == NotEnough) return tell("B-015", &KFixEquipment::close);
   if (result == Stale) return tell("B-116", &KFixEquipment::resync);
-  if (result == Fields::failed) return tell("Z-740", &KFixEquipment::close);
-  close();
+  if (result == Fields::failed) return close();
+  tell("Z-740", &KFixEquipment::close);
 }
 
 void KFusionEquipment::send() { requests()->protocol_41_equipFusion(equips_, {this, &KFusionEquipment::answered}); }
 void KFusionEquipment::answered(const EquipMelted& melted) {
+  if (melted.result == Fields::failed) return close();
   if (melted.result != Success) return tell("Z-742", &KFusionEquipment::close);
   Ref<Node> keep(this);
   close();

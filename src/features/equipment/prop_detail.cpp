@@ -4,6 +4,7 @@
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "player/equipment_system.h"
+#include "player/follow.h"
 #include "player/levels.h"
 #include "player/user.h"
 #include "player/vigor.h"
@@ -27,6 +28,10 @@ enum Effect { Heroes = 2, Equipment, Horns = 7, ExpTime, CoinTime, HeroRoom, Equ
 
 static constexpr Color head{228, 202, 202}, ink{255, 233, 110};
 static auto* bag() { return KEquipSystem::shareKEquipSystem(); }
+
+static bool isOwn(const KRewardItemInfoModel& prop) {
+  return bag()->getRewardItemInfoModelFromListById(prop.getRewardItemId());
+}
 
 KRewardItemDetail::KRewardItemDetail(Ref<KRewardItemInfoModel> prop)
     : DetailPage("title_reward_item.png"), prop_(std::move(prop)) {
@@ -64,6 +69,7 @@ KRewardItemDetail::KRewardItemDetail(Ref<KRewardItemInfoModel> prop)
       {.at = DP(7, 123), .anchor = {0, 1}});
   addButtons();
   refresh();
+  if (!left_.empty() && isOwn(*left_[0])) followBelongings(this, &KRewardItemDetail::look);
 }
 
 void KRewardItemDetail::addButtons() {
@@ -102,6 +108,13 @@ bool KRewardItemDetail::hasExpired() const {
 void KRewardItemDetail::refresh() {
   number_->setText(fmt("%d", count()));
   life_->setText(lifeOf(*prop_));
+}
+
+// Some may have been used without an answer.
+void KRewardItemDetail::look() {
+  std::erase_if(left_, [](auto& prop) { return !isOwn(*prop); });
+  refresh();
+  if (left_.empty() && !telling_) leave();
 }
 
 void KRewardItemDetail::leave() {

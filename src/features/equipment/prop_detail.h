@@ -14,6 +14,7 @@ public:
 private:
   void addButtons();
   void refresh();
+  void look(); // at what is in the bag now
   bool hasExpired() const;
   int count() const;
 

@@ -110,7 +110,10 @@ void PBaptizeOperationView::addTraining() {
 void PBaptizeOperationView::refresh() {
   if (playing_) return;
   for (auto& now : extraPlaces(*equip_))
-    if (now.type && now.place == attribute_.place) attribute_ = now;
+    if (now.type && now.place == attribute_.place) {
+      if (now.value < attribute_.value) precious_ = false; // it is another one
+      attribute_ = now;
+    }
   if (std::ranges::find(types_, attribute_.type) == types_.end()) {
     types_ = allTypes();
     wheel_->reloadComponent(0);
@@ -157,14 +160,6 @@ void PBaptizeOperationView::showPrices() {
   show(rareSmelt_, trainingPrice_, 1, trained, lacksRareSmelt());
 }
 
-// Without an answer to the last request there may be another attribute by now, and one free turn less.
-bool PBaptizeOperationView::isUnsure() {
-  if (!std::exchange(unsure_, false)) return false;
-  requests()->protocol_12_equipList();
-  askFreeRerolls();
-  return true;
-}
-
 // Another attribute
 
 std::vector<Ref<Node>> PBaptizeOperationView::wheelRows() const {
@@ -192,7 +187,6 @@ void PBaptizeOperationView::askFreeRerolls() {
 }
 
 void PBaptizeOperationView::askToReroll() {
-  if (isUnsure()) return;
   const int price = rerollPrice_.empty() ? 0 : rerollPrice_[2];
   ask(freeRerolls_ > 0 ? words(precious_ ? "B-559" : "B-560") : words(precious_ ? "B-557" : "B-558", price),
       {this, &PBaptizeOperationView::reroll});
@@ -204,11 +198,9 @@ void PBaptizeOperationView::reroll() {
 }
 
 void PBaptizeOperationView::rerolled(const EquipRerolled& done) {
-  unsure_ = done.result == Fields::failed;
   if (refused(done.result, {"B-015", "B-565", "Z-120", "B-566", "B-567"})) return;
   if (!done.rerolled || done.equipId != equip_->getEquipId()) return;
   if (freeRerolls_ > 0) freeRerolls_--;
-  precious_ = false;
   const auto* row =
       KEquipSystem::shareKEquipSystem()->getStrengthenExtAttModel()->getStrengthenExtAttInfoByID(done.attribute);
   if (row) {
@@ -242,7 +234,6 @@ void PBaptizeOperationView::spun() {
 // Training
 
 void PBaptizeOperationView::train() {
-  if (isUnsure()) return;
   const bool coins = lacksCoins(), rareSmelt = lacksRareSmelt();
   if (attribute_.value == attribute_.most) return void(alert("B-561"));
   if (coins || rareSmelt) return void(alert(coins && rareSmelt ? "B-568" : coins ? "B-015" : "B-565"));
@@ -255,7 +246,6 @@ void PBaptizeOperationView::comfrimViewReturn(int times) {
 }
 
 void PBaptizeOperationView::trained(const EquipTrained& done) {
-  unsure_ = done.result == Fields::failed;
   if (refused(done.result, {"B-015", "B-565", "B-565", "B-566", "B-567"})) return;
   if (done.value < 1 || done.equipId != equip_->getEquipId()) return;
   equip_->setArrExtAttValue(withPlace(equip_->getArrExtAttValue(), attribute_.place, done.value));

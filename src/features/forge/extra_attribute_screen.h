@@ -5,6 +5,7 @@
 #include "navigation/screens.h"
 #include "player/equipment_requests.h"
 #include "player/follow.h"
+#include "support/systems.h"
 
 class CCPickerView;
 class LMenu;
@@ -28,7 +29,6 @@ private:
   bool lacksDiamonds() const;
   bool lacksCoins() const;
   bool lacksRareSmelt() const;
-  bool isUnsure(); // then it asks the server how things stand
 
   std::vector<eng::Ref<eng::Node>> wheelRows() const;
   int positionOf(int type) const;
@@ -48,7 +48,6 @@ private:
   const std::vector<int> rerollPrice_, trainingPrice_;
   TExtAttributeInfo attribute_;
   int freeRerolls_ = 0;
-  bool unsure_ = false;    // the last request has no answer
   bool playing_ = false;   // what an answer has brought shows at the end
   bool precious_ = false;  // the player is warned before he gives it away
   std::vector<int> types_; // on the wheel
@@ -59,4 +58,5 @@ private:
   CCPickerView* wheel_;
   eng::Node* wheelSlot_;
   NumberSlot *diamonds_, *coins_, *rareSmelt_; // prices
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { askFreeRerolls(); }};
 };

@@ -13,8 +13,6 @@
 #include "ui/no_click.h"
 #include "ui/table_view.h"
 
-#include <utility>
-
 using namespace eng;
 
 static auto* requests() { return KEquipConnectionServer::shareKEquipConnectionServer(); }
@@ -102,14 +100,11 @@ private:
     const auto& attribute = places_[size_t(row)];
     if (attribute.active) return pushScreen(make<PBaptizeOperationView>(equip_.get(), attribute));
     if (!attribute.type) return;
-    // Without an answer to the last request it may be unlocked already, and this one would exchange it.
-    if (std::exchange(unsure_, false)) return requests()->protocol_12_equipList();
     requests()->protocol_90_baptize(equip_->getEquipId(), attribute.place,
                                     {this, [=, this](const EquipRerolled& done) { unlocked(row, done); }});
   }
 
   void unlocked(int row, const EquipRerolled& done) {
-    unsure_ = done.result == Fields::failed;
     if (row >= int(places_.size()) || done.result != 0 || done.rerolled || done.equipId != equip_->getEquipId()) return;
     equip_->setArrExtAttIsAct(withPlace(equip_->getArrExtAttIsAct(), places_[size_t(row)].place, 1));
     auto* cell = list_->getTableViewCellAtIndex(row);
@@ -130,7 +125,6 @@ private:
   LTableView* list_;
   Followed<KEquipInfoModel> equip_{this, &TEquipBaptizeView::refresh, [this] { closeScreen(this); }};
   std::vector<TExtAttributeInfo> places_;
-  bool unsure_ = false; // the last request has no answer
   bool glinting_ = false;
 };
 static const screens::Row row("TEquipBaptizeView",

@@ -8,6 +8,7 @@
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "player/coins.h"
+#include "player/follow.h"
 #include "player/fragments.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
@@ -57,6 +58,9 @@ public:
     cost_ = put(panel_, text("", D(13)), {.at = {room.w * .53f, D(18)}});
     shown_ = put(panel_, make<Node>());
     fragments()->registerNotificationList(this);
+    followBelongings(this, [this] {
+      if (!melting_) show(index_);
+    });
     show(index_);
   }
 
@@ -138,6 +142,7 @@ private:
 
   // Light rises from the altar into the card, and the pieces melt together.
   void play() {
+    melting_ = true;
     eng::sound::effect("audio/064_8.mp3");
     const Vec middle = panel_->middle();
     const auto shown = [=](const char* file, float y, float seconds, float linger, float scale = 1) {
@@ -165,6 +170,7 @@ private:
         {this, &ZCompoundFragmentView::finish});
   }
   void finish() {
+    melting_ = false;
     show(index_);
     notices::post("K_Fragment_refresh_notification"); // only now the server has told which pieces are gone
     GAlertView::create("B-060", {{"T-009"}, {"B-178", {this, &ZCompoundFragmentView::showDetail}}});
@@ -173,6 +179,7 @@ private:
   const Sheet sheet_{"CompoundFragment.plist"};
   const std::vector<int> heroes_;
   int index_, level_ = 0; // of the hero just made
+  bool melting_ = false;  // until then the pieces stay as they were
   ZCompoundFragmentInfo* recipe_ = nullptr;
   Node *panel_, *shown_;
   GLabelMoveable* name_;

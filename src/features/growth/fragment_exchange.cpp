@@ -10,6 +10,7 @@
 #include "player/prepaid.h"
 #include "player/user.h"
 #include "support/layout.h"
+#include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
 #include "ui/countdown.h"
@@ -157,6 +158,7 @@ private:
   bool free_ = false;
   Node* cells_;
   Countdown* left_; // for these offers
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { askOffers(); }};
 };
 
 class WCardSoulExchange : public WExchangeFragment, public KUserInformationNotification {

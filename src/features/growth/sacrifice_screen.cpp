@@ -171,6 +171,8 @@ private:
     if (fields.count() == 0) return;
     auto* server = KFragmentSystem::shareKFragmentSystem();
     const Answer<SoulsGained> told{this, [this](const SoulsGained& gained) {
+                                     if (gained.result == Fields::failed)
+                                       fragments_.clear(); // he may have more of them
                                      if (!refused(gained.result, {type_ == kImmolationViewHero ? "B-174" : "B-175"}))
                                        burn(gained.rare);
                                    }};

@@ -14,6 +14,10 @@
 using eng::Ref;
 
 static const systems::Hook clean(systems::Clean::HeroHub, HeroesForHire::cleanHeroesForHire);
+static const systems::Hook load(systems::Load::HeroHub, [] { // those that the player has seen
+  if (auto* heroes = HeroesForHire::peekHeroesForHire(); heroes && !heroes->getOffers().empty())
+    heroes->askEmployHero();
+});
 
 bool HeroesForHire::init() {
   YNetManager::shareYNetManager()->setCallBackTargetAndProtocolList(this, {{23, &HeroesForHire::protocolCallback23}});
@@ -56,10 +60,13 @@ void HeroesForHire::protocolCallback23(bool failed, const Fields& answer) {
   if (result == tooFewCoins) alert("B-015");
   if (result != 0) return;
   KCoinSystem::shareKCoinSystem()->rectifyCoin(-answer.num64(1));
-  offers_.clear();
+  Offers offers;
   for (auto& record : answer.groups(2, width))
-    if (auto offer = offerOf(record)) offers_.push_back(offer);
-  std::ranges::stable_sort(offers_, {}, rankOf);
+    if (auto offer = offerOf(record)) offers.push_back(offer);
+  std::ranges::stable_sort(offers, {}, rankOf);
+  const auto owner = [](auto& offer) { return offer->getUID(); };
+  if (std::ranges::equal(offers, offers_, {}, owner, owner)) return; // the list stays where the player has left it
+  offers_ = offers;
   eng::notices::post("heroes for hire");
 }
 

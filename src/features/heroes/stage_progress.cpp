@@ -36,7 +36,7 @@ bool StageProgress::init() {
 }
 
 void StageProgress::askTollProtocol() {
-  for (int command : {19, 20, 21, 27, 54}) YNetManager::shareYNetManager()->sendDataToGameConnectServer(command);
+  for (int command : {19, 20, 21, 27, 54, 233}) YNetManager::shareYNetManager()->sendDataToGameConnectServer(command);
 }
 void StageProgress::askFlexibleToll() { YNetManager::shareYNetManager()->sendDataToGameConnectServer(21); }
 void StageProgress::askTollCount() { YNetManager::shareYNetManager()->sendDataAndTestTimeout(27); }

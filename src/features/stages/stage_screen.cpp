@@ -36,10 +36,6 @@ static const screens::Row screenRow("LTollGateLayer", [](const Value& about) {
 });
 
 LTollGateLayer::LTollGateLayer() : FramedScreen("title_toll_gate.png") {
-  auto* progress = StageProgress::shareStageProgress();
-  open_ = openChapters(*progress);
-  readFlexible();
-
   auto* tabs = addTabs({"s2_normal", "s2_pick", "s2_activity"});
   tabs->setTarget([this](LButton* tab) { showTab(StageKind(tab->tag() + 1)); });
   tabs_ = tabs;
@@ -53,8 +49,9 @@ LTollGateLayer::LTollGateLayer() : FramedScreen("title_toll_gate.png") {
   list_->setTapSound(true);
   list_->setTapped({this, [this](LTableViewCell*, int row) { tapped(row); }});
   list_->setTableViewDelegate(this);
-  showNews();
+  readChapters();
 
+  auto* progress = StageProgress::shareStageProgress();
   progress->registerNotificationList(this);
   progress->askFlexibleToll();
   progress->askTollLuckInfo();
@@ -77,17 +74,20 @@ const StageChapter* LTollGateLayer::chapter() const {
   return chapter_ >= 0 && size_t(chapter_) < chapters().size() ? &chapters()[chapter_] : nullptr;
 }
 
-void LTollGateLayer::readFlexible() {
-  const auto serialOf = [](auto* chapter) { return chapter ? chapter->head->getStageSerialNum() : 0; };
-  const int listed = serialOf(chapter());
+void LTollGateLayer::readChapters() {
+  const auto serialOf = [](auto& chapter) { return chapter.head->getStageSerialNum(); };
+  const int listed = chapter() ? serialOf(*chapter()) : 0;
   auto* progress = StageProgress::shareStageProgress();
+  open_ = openChapters(*progress);
   flexible_.clear();
   for (auto& told : progress->getFlexibleTollArray())
     for (auto& chapter : progress->getChapters(StageKind::Flexible))
       if (chapter.head->getStageSerialNum() == told.chapter) flexible_.push_back(chapter);
-  if (kind_ != StageKind::Flexible) return;
-  if (listed == serialOf(chapter())) list_->readData(false);
-  else showStages(-1); // others have taken its place
+  const auto now = std::ranges::find(chapters(), listed, serialOf);
+  if (listed && now == chapters().end()) return showStages(-1); // others have taken its place
+  chapter_ = listed ? int(now - chapters().begin()) : -1;
+  list_->readData(false);
+  showNews();
 }
 
 int LTollGateLayer::rows() const { return int(chapter() ? chapter()->stages.size() : chapters().size()); }
@@ -291,9 +291,4 @@ bool LTollGateLayer::hasNewElite() const {
 }
 void LTollGateLayer::seeElite() const {
   if (hasNewElite()) prefs::set(eliteKey(), StageProgress::shareStageProgress()->getCurrPickProgressID());
-}
-
-void LTollGateLayer::taskListNotification() {
-  list_->readData(false);
-  showNews();
 }

@@ -38,9 +38,9 @@ private:
   void showNews();
   bool hasNewElite() const;
   void seeElite() const;
-  void readFlexible();
-  void taskListNotification() override;
-  void flexibleStagesNotification() override { readFlexible(); }
+  void readChapters(); // also while the player looks at one of them
+  void taskListNotification() override { readChapters(); }
+  void flexibleStagesNotification() override { readChapters(); }
 
   OpenChapters open_;
   std::vector<StageChapter> flexible_;

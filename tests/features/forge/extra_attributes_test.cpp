@@ -43,8 +43,6 @@ TEST_F(ExtraAttributes, UnlocksTheOneThatWasTapped) {
   EXPECT_THAT(sword->getArrExtAttIsAct(), ElementsAre("1", "0", "0"));
   tap(160, 160);
   answer(90, {}, true);
-  tap(160, 160); // without an answer to the first, the second only asks how things stand
-  EXPECT_EQ(waiting(90), 0);
   EXPECT_THAT(sword->getArrExtAttIsAct(), ElementsAre("1", "0", "0"));
   for (int result : {5, 0}) {
     tap(160, 160);
@@ -97,9 +95,7 @@ TEST_F(OneExtraAttribute, ComesFromTheServer) {
   reroll(); // without diamonds
   EXPECT_EQ(alerts(), 1);
   closeAlert();
-  train();
-  answer(236, {}, true);
-  tap(79, 163); // asks how things stand
+  systems::Hook<systems::Load>::run(systems::Load::Screens, systems::Load::Screens);
   answer(230, {0, 1});
   reroll(); // for free
   EXPECT_EQ(alerts(), 0);
@@ -119,13 +115,6 @@ TEST_F(OneExtraAttribute, ShowsWhatALostAnswerHasChanged) {
   answer(90, {}, true);
   rig.settle();
   EXPECT_THAT(read(), testing::HasSubstr(words("T-001") + "|0|"));
-  tap(79, 163); // only asks how things stand
-  EXPECT_EQ(alerts(), 0);
-  train();
-  answer(236, {}, true);
-  train(); // the same
-  tap(79, 163);
-  EXPECT_EQ(alerts(), 1);
 }
 
 TEST_F(OneExtraAttribute, IsTrained) {

@@ -349,7 +349,7 @@ TEST_F(Answers, CountWhenTheScreenHasGoneButNotWhenTheyAreCut) {
       {33,
        opens("LHearUpgrade"),
        {"click_select", "s2_agile", "Robin", "btn_confirm_normal", "none_card_slot", "Grand Tutor",
-        "btn_confirm_normal", "OK", "btn_verify_upgrade"}},
+        "btn_confirm_normal", "btn_verify_upgrade"}},
   };
   for (auto& request : requests) {
     SCOPED_TRACE(request.command);
