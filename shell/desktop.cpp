@@ -6,6 +6,7 @@
 #include "engine/io/files.h"
 #include "network/server_address.h"
 #include "shell/operator_pages.h"
+#include "shell/server/clock.h"
 #include "shell/server/dice.h"
 #include "shell/server/server.h"
 #include "shell/speaker.h"
@@ -37,14 +38,16 @@ Desktop::Desktop(const Options& options) : options_(options), surface_(options.w
                          .data = eng::files::writable() + "server",
                          .packs = options.packs ? SERVER_PACKS : "",
                          // Roads begin with everything open, unless they order something else.
-                         .account = options.roads.empty() ? server::Account::AsPicked : server::Account::Veteran});
+                         .account = options.roads.empty() ? server::Account::AsPicked : server::Account::Veteran,
+                         .clock = options.headless ? server::quietMoment : ""});
     address_ = "127.0.0.1:" + std::to_string(server_->distributePort());
     ServerConfig::accountPort = server_->accountPort();
     ServerConfig::feedbackPort = server_->httpPort();
   }
+  const int64_t start = server_ ? server::now() * 1000 : eng::nowMs(); // orders put on only the server's clock
   for (auto& order : options.orders) orderServer(order);
   if (options.headless) {
-    eng::setClock([start = eng::nowMs()] { return start + gameMs; });
+    eng::setClock([start] { return start + gameMs; });
     eng::seed(1);
   } else {
     window_ = std::make_unique<Window>(options.width(), options.height());

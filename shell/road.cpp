@@ -2,6 +2,7 @@
 
 #include "engine/app/sights.h"
 #include "engine/core/text.h"
+#include "navigation/notice_board.h"
 #include "navigation/screens.h"
 #include "shell/desktop.h"
 #include "shell/options.h"
@@ -142,8 +143,10 @@ Vec see(Desktop& desktop, const std::string& name, Wish wish = See) {
   };
   for (const double end = since + most;
        (desktop.time() < end && desktop.time() - changed < patience) || Clock::now() < answersDue; run(desktop)) {
+    const auto* news = LNoticeBoard::shareLNoticeBoard(); // which never end
     for (auto& sight : eng::sights())
-      if (seen.insert(timeless(std::move(sight.name))).second) change();
+      if (!(news && news->worldBox().has(sight.middle)) && seen.insert(timeless(std::move(sight.name))).second)
+        change();
 
     const auto now = eng::shown(name);
     if (now && now != last) since = desktop.time();

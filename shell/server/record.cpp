@@ -4,14 +4,16 @@ namespace server {
 
 static std::filesystem::path withEnding(std::filesystem::path file, const char* ending) { return file += ending; }
 
-static Values readKept(const std::filesystem::path& file) {
-  if (!exists(file)) return {};
+static Values readWhole(const std::filesystem::path& file) { // or nothing
   try {
-    if (Values values = readValues(file); !values.empty()) return values;
-  } catch (const std::runtime_error&) {}
+    return exists(file) ? readValues(file) : Values();
+  } catch (const std::runtime_error&) { return {}; }
+}
+
+static Values readKept(const std::filesystem::path& file) {
+  if (Values values = readWhole(file); !values.empty() || !exists(file)) return values;
   rename(file, withEnding(file, ".damaged"));
-  const auto before = withEnding(file, ".before");
-  return exists(before) ? readValues(before) : Values();
+  return readWhole(withEnding(file, ".before"));
 }
 
 Record::Record(std::filesystem::path file, Values fresh)

@@ -106,6 +106,7 @@ struct Server::Impl {
   void tell(const std::string& userId, int command, const Fields& fields);
   void savePlayers();
   void startClock();
+  void setClock(long long time);
   void passTime(); // lets everything happen that should have
   void keepTime();
   Values& fresh(Account players); // with which they begin
@@ -120,6 +121,7 @@ struct Server::Impl {
   Account all;              // are this, whatever they have picked
   Values common;            // what the answers may name besides
   Player nobody, mails;
+  Record clock; // how far it is ahead of this computer's, and until when all moments have passed
 
   std::atomic<int> late = 0;
   std::atomic<bool> silent = false, pieces = false, closed = false;
@@ -133,7 +135,6 @@ struct Server::Impl {
   } planned;
   std::map<std::string, std::unique_ptr<Player>> players; // by account
   std::list<Line> lines;
-  long long passed = 0; // until then all moments have passed
   std::unique_ptr<World> world;
 
   std::map<std::string, Door> doors;
@@ -160,7 +161,8 @@ static std::string keyOf(const std::string& name, bool isVeteran) { return (isVe
 Server::Impl::Impl(const Settings& settings)
     : settings(settings), newcomer(firstValues(settings, Account::Newcomer)),
       veteran(firstValues(settings, Account::Veteran)), all(settings.account), nobody("", newcomer),
-      mails(settings.data / "mail_accounts.txt", {}) {
+      mails(settings.data / "mail_accounts.txt", {}),
+      clock(settings.data / "clock.txt", {{"ahead", {}}, {"passed", {}}}) {
   std::filesystem::create_directories(settings.data / "accounts");
   for (auto& file : std::filesystem::directory_iterator(settings.data / "accounts")) {
     if (file.path().extension() != ".txt") continue; // a copy kept beside it
@@ -337,13 +339,17 @@ void Server::Impl::savePlayers() {
 
 // Goes on where the server ended.
 void Server::Impl::startClock() {
-  const auto file = settings.data / "clock.txt";
-  const Values kept = exists(file) ? readValues(file) : Values{{"ahead", {"0"}}, {"passed", {}}};
-  putClock(std::stoll(kept.at("ahead").at(0)));
+  putClock(clock.number("ahead"));
+  if (clock.text("passed").empty() && !settings.clock.empty()) setClock(readMoment(settings.clock));
   world = std::make_unique<World>(World::Host{settings.answers, settings.data, veteran, players,
                                               [this](const Player& player) { return isHere(player); }});
-  passed = kept.at("passed").empty() ? now() : std::stoll(kept.at("passed")[0]);
+  if (clock.text("passed").empty()) clock.set("passed", now());
   passTime();
+}
+
+void Server::Impl::setClock(long long time) {
+  clock.set("ahead", time - std::time(nullptr));
+  putClock(clock.number("ahead"));
 }
 
 void Server::Impl::passTime() {
@@ -352,18 +358,19 @@ void Server::Impl::passTime() {
   Player* nobody = nullptr;
   Call call = callOf(nothing, nobody, Account::Newcomer);
   try {
-    passMoments(std::exchange(passed, until), until, call);
+    const long long passed = clock.number("passed");
+    clock.set("passed", until);
+    passMoments(passed, until, call);
     world->passPlans(call);
   } catch (const std::exception& error) { log(std::string("what was to happen: ") + error.what()); }
   savePlayers();
-  writeValues(settings.data / "clock.txt",
-              {{"ahead", {std::to_string(until - std::time(nullptr))}}, {"passed", {std::to_string(until)}}});
+  clock.save();
 }
 
 void Server::Impl::keepTime() {
   std::unique_lock guard(lock);
   while (!stopping) {
-    if (std::min(nextMoment(passed), world->nextPlan()) <= now()) passTime();
+    if (std::min(nextMoment(clock.number("passed")), world->nextPlan()) <= now()) passTime();
     else stop.wait_for(guard, std::chrono::seconds(1), [this] { return stopping; });
   }
 }
@@ -491,7 +498,7 @@ void Server::Impl::control(const std::string& order) {
   } else if (verb == "clock") {
     const long long time = rest.starts_with('+') ? now() + std::atoll(rest.c_str()) : readMoment(rest);
     if (time < now()) throw std::invalid_argument("the clock only goes on");
-    putClock(time - std::time(nullptr));
+    setClock(time);
     passTime();
   } else if (verb == "paid") paid(rest);
   else if (verb == "after") planned = {number, rest};

@@ -11,6 +11,10 @@ enum class Account { AsPicked, Newcomer, Veteran };
 
 Values firstValues(const std::filesystem::path& answers, Account account);
 
+// When tests and runs without a window begin, so that they go the same at any hour: a Monday morning, the first of
+// its month.
+inline constexpr const char* quietMoment = "2027-02-01 08:00";
+
 // Ports of 0 stand for any free one.
 struct Settings {
   std::filesystem::path answers;    // a folder for each server, the first values of a player, and the pages to serve
@@ -18,6 +22,7 @@ struct Settings {
   std::filesystem::path packs = {}; // tables and pictures for clients with older ones, if there are any
   Values begin = {};                // first values of new players, where they differ from those in new_player/
   Account account = Account::AsPicked;
+  std::string clock = {}; // what it shows in a new folder, such as "2027-01-05 20:00"; none = as this computer's
   int distributePort = 0;
   int gamePort = 0;
   int veteranPort = 0;

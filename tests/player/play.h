@@ -4,6 +4,7 @@
 #include "network/server_address.h"
 #include "places.h"
 #include "player/game.h"
+#include "shell/server/clock.h"
 #include "shell/server/server.h"
 #include "soon.h"
 
@@ -16,8 +17,12 @@ struct LoggedIn : YNetManagerDelegate {
     const std::string answers = root + "/answers";
     std::filesystem::copy(places::answers, answers, std::filesystem::copy_options::recursive);
     if (prepare) prepare(answers + "/game/");
-    server = std::make_unique<server::Server>(
-        server::Settings{.answers = answers, .data = root + "/server", .begin = begin, .account = begins});
+    server = std::make_unique<server::Server>(server::Settings{
+        .answers = answers, .data = root + "/server", .begin = begin, .account = begins, .clock = server::quietMoment});
+    eng::setClock([start = server::now() * 1000, began = std::chrono::steady_clock::now()] {
+      const auto since = std::chrono::steady_clock::now() - began;
+      return start + std::chrono::duration_cast<std::chrono::milliseconds>(since).count();
+    });
     auto account = eng::make<WAccountData>();
     account->setGUID("1&somebody&token");
     account->saveDataWithArray();
@@ -62,7 +67,6 @@ private:
   const std::string& withPackage() {
     eng::files::setPackage(places::package);
     std::filesystem::remove_all(root + "/game_rec_default"); // the package has the true tables
-    eng::setClock(nullptr);
     return root;
   }
 };

@@ -18,7 +18,7 @@ protected:
   int play(const std::string& arguments, const std::string& road = {}) {
     std::ofstream(folder / "road") << road;
     const std::string command =
-        "cd " + folder.string() + " && " GAME " --headless --data data " + arguments + " 2>&1 </dev/null";
+        "cd " + folder.string() + " && '" GAME "' --headless --data data " + arguments + " 2>&1 </dev/null";
     FILE* pipe = popen(command.c_str(), "r");
     said.clear();
     std::array<char, 4096> part;
@@ -125,6 +125,6 @@ TEST_P(Days, EndWell) {
   ASSERT_EQ(play("--data bare --server localhost:1 --seconds 1"), 0) << said;
   const long bare = memory();
   for (auto& road : GetParam().roads)
-    ASSERT_EQ(play(std::string(GetParam().surface) + " --speed 10 --road " ROADS "/" + road + ".txt"), 0) << said;
+    ASSERT_EQ(play(std::string(GetParam().surface) + " --speed 10 --road '" ROADS "/" + road + ".txt'"), 0) << said;
   EXPECT_LT(memory() - bare, 200) << "MB";
 }

@@ -23,7 +23,8 @@ public class GameViewTest {
 
         long began = System.nanoTime();
         for (int i = 0; i < 30; i++) draw();
-        check(System.nanoTime() - began > 440_000_000L, "a fast screen brings no more than 60 frames a second");
+        // 15 ms for each but the first, when the one before that was slow.
+        check(System.nanoTime() - began >= 29 * 15_000_000L, "a fast screen brings no more than 60 frames a second");
 
         GameView.touch(0, 0, 100, 100);
         GameView.touch(2, 0, 100, 100);

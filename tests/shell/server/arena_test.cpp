@@ -11,7 +11,6 @@ struct ArenaTest : ServerTest {
   ArenaTest() {
     client.ask(1, login("somebody"));
     client.answer(2, {"Rosalind"});
-    server.control("clock 2027-01-04 12:00"); // a Monday
     server.control("set energy 100; 100");
   }
   static Fields rivalsOf(const Fields& answer) {
@@ -115,10 +114,10 @@ TEST_F(ArenaTest, PaysOnceForEachSeason) {
   for (int kills = 2; kills <= 5; kills++) EXPECT_EQ(fight(3000).at(Kills), std::to_string(kills));
   const int score = standing(Score);
   EXPECT_NE(client.answer(207).at(1), "0") << "what he would get";
-  server.control("clock 2027-01-10 21:59");
+  server.control("clock Sunday 21:59");
   EXPECT_LE(standing(Left), 60);
   EXPECT_THAT(letters(), testing::IsEmpty());
-  server.control("clock 2027-01-10 22:01");
+  server.control("clock Sunday 22:01");
   EXPECT_THAT(letters(), ElementsAre("600311", "600312"));
   EXPECT_EQ(standing(Joined), 0);
   EXPECT_EQ(standing(Score), score) << "of the last one";
@@ -126,11 +125,11 @@ TEST_F(ArenaTest, PaysOnceForEachSeason) {
   EXPECT_EQ(client.answer(38, {"600312"}).at(0), "0");
 
   // Away for two more.
-  server.control("clock 2027-01-25 12:00");
+  server.control("clock +1209600");
   EXPECT_THAT(letters(), testing::IsEmpty());
   EXPECT_EQ(standing(Score), score);
   fight(3000);
   EXPECT_EQ(standing(Joined), 1);
-  server.control("clock 2027-01-31 22:01");
+  server.control("clock Sunday 22:01");
   EXPECT_THAT(letters(), ElementsAre("600311"));
 }

@@ -55,5 +55,6 @@ struct Client {
 
 struct ServerTest : Folder, testing::Test {
   const std::filesystem::path folder = root;
-  const server::Settings settings = {.answers = places::answers, .data = folder, .account = server::Account::Veteran};
+  const server::Settings settings = {
+      .answers = places::answers, .data = folder, .account = server::Account::Veteran, .clock = server::quietMoment};
 };
