@@ -6,6 +6,7 @@
 #include "navigation/screens.h"
 #include "shell/desktop.h"
 #include "shell/options.h"
+#include "ui/busy.h"
 #include "ui/no_click.h"
 
 #include <algorithm>
@@ -124,6 +125,12 @@ std::string timeless(std::string name) {
   return name;
 }
 
+// Something plays or is awaited. The publisher's own pages lie above that.
+bool isCovered() {
+  const auto* scene = eng::stage().running();
+  return LNoClickLayer::getIsExist() || (scene && eng::as<KLoadingLayer>(scene->childAt(scene->count() - 1)));
+}
+
 // Waits until a picture or a part of a text is on the screen, and stands still for as long as a player needs to see it;
 // answers its middle, of several the uppermost. Who wants to touch it also waits until the screen takes touches, and
 // looks for it in the lists.
@@ -148,10 +155,11 @@ Vec see(Desktop& desktop, const std::string& name, Wish wish = See) {
       if (!(news && news->worldBox().has(sight.middle)) && seen.insert(timeless(std::move(sight.name))).second)
         change();
 
+    if (KLoadingLayer::isLoading()) changed = desktop.time(); // an answer takes as long as it takes
     const auto now = eng::shown(name);
     if (now && now != last) since = desktop.time();
     if (now) missed = desktop.time(), last = now;
-    if (wish == Touch && LNoClickLayer::getIsExist()) continue;
+    if (wish == Touch && isCovered()) continue;
     if (now && desktop.time() - since >= glance) return fromAbove(*now);
     if (wish == Touch && desktop.time() - missed >= beforeSearch && seen.size() > searched) {
       searched = seen.size();

@@ -43,6 +43,11 @@ struct LoggedIn : YNetManagerDelegate {
     net->askQuietly(19, {}, [told](bool, const Fields&) { *told = true; });
     return soon([&] { return *told; });
   }
+  // With the line. Requests that are on their way would count, too.
+  void loseNextAnswer() {
+    EXPECT_TRUE(upToDate());
+    server->control("after 1 drop");
+  }
   void showServerList(const std::vector<ServerInfoModel>&) override { net->connectGameConnectServer(); }
   void gameServerConnectSuccess(const std::string&) override {
     net->sendDataAndTestTimeout(1, YNetManager::loginFields(true));

@@ -102,13 +102,13 @@ TEST_F(Play, ChangesCardsWithTheServer) {
 TEST_F(Play, CatchesUpWithWhatItNeverHeard) {
   auto* cards = KCardSystem::shareKCardSystem();
   auto* coins = KCoinSystem::shareKCoinSystem();
-  ASSERT_TRUE(soon([&] { return cards->getIsInited() && coins->getCoin() == 100000; }));
+  ASSERT_TRUE(upToDate());
   const eng::Ref<KCardInfoModel> sold = cards->getCardInfoModelList().back();
   const int price = sold->getCardModelTotalPrice();
   const auto sell = [&] {
     KCardConnectionServer::shareKCardConnectionServer()->protocol_31_cardSale({sold->getCardId()});
   };
-  server->control("after 1 drop");
+  loseNextAnswer();
   sell();
   EXPECT_TRUE(soon([&] { return coins->getCoin() == 100000 + price; }));
   EXPECT_TRUE(cards->getCardInfoModelFromListByCardId(sold->getCardId()));
@@ -119,7 +119,7 @@ TEST_F(Play, CatchesUpWithWhatItNeverHeard) {
   auto* diamonds = KPrepaidSystem::shareKPrepaidSystem();
   const auto buy = [] { KCardConnectionServer::shareKCardConnectionServer()->protocol_195_buyPet("3002322"); };
   const int64_t before = coins->getCoin() + diamonds->getPrepaid();
-  server->control("after 1 drop");
+  loseNextAnswer();
   buy();
   EXPECT_TRUE(soon([&] { return coins->getCoin() + diamonds->getPrepaid() < before; }));
   buy();
@@ -130,14 +130,13 @@ TEST_F(Play, AsksAgainForTeamsAndLevelsAfterALostAnswer) {
   auto* talents = WTalentSystem::shareSystem();
   auto* combinations = MCardsCombSystem::shareMCardsCombSystem();
   auto* teams = WHeroTeamManager::shareWHeroTeamManager();
-  ASSERT_TRUE(soon([&] { return KCardSystem::shareKCardSystem()->getIsInited(); }));
-  server->control("after 1 drop");
+  loseNextAnswer();
   talents->requestTalentLevelup(101);
   EXPECT_TRUE(soon([&] { return talents->getCurLevel(101) == 1; }));
-  server->control("after 1 drop");
+  loseNextAnswer();
   combinations->requestCardCombLevelup(101);
   EXPECT_TRUE(soon([&] { return combinations->getCardsCombLevel(101) == 2; }));
-  server->control("after 1 drop");
+  loseNextAnswer();
   teams->changeGameModeTeamId(StageMode, 3);
   EXPECT_TRUE(soon([&] { return teams->getTeamId(StageMode) == 3; }));
 }
