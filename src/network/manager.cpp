@@ -103,6 +103,7 @@ void YNetManager::onPush(int id, const Fields& fields) {
 
 void YNetManager::onGameEvent(ConnEvent event) {
   if (event != ConnEvent::connected && event != ConnEvent::connectFailed) return;
+  const bool waitedFor = connecting_ || std::exchange(comesBack_, false) || awaited_ > 0;
   if (std::exchange(connecting_, false)) removeLoading();
   if (event == ConnEvent::connected) {
     connectFailCount_ = 0;
@@ -115,6 +116,7 @@ void YNetManager::onGameEvent(ConnEvent event) {
   }
   if (handshake_)
     if (auto refused = handshake_->takeRefusal()) onLoginRefused(*refused);
+  if (!waitedFor) return; // a request was sent that nobody waits for
   if (++connectFailCount_ < 3) return netErrorAlertShow();
   connectFailCount_ = 0;
   if (std::exchange(isInGame, false)) jumpToGameStartAlertShow();
@@ -130,6 +132,7 @@ void YNetManager::disconnectGameServer() {
 void YNetManager::reconnectGameServer() {
   disconnectGameServer();
   initHandshakeMessage();
+  comesBack_ = true;
   game_->reconnect();
 }
 

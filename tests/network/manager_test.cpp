@@ -383,6 +383,25 @@ TEST_F(Game, EntriesArriveOneAFrameInTheirOrder) {
   }
 }
 
+TEST_F(Game, OnlyWhoWaitsHearsOfALostLine) {
+  auto place = std::make_unique<Peer>();
+  net()->getServerData()->setServerIp("127.0.0.1");
+  net()->getServerData()->setServerPort(place->port);
+  net()->connectGameConnectServer();
+  auto line = meanwhile([&] { return place->accept(); });
+  EXPECT_TRUE(soon([&] { return !heard.empty(); }));
+  place = nullptr;
+  line->disconnect();
+  int lost = 0;
+  const auto hear = [&](bool failed, const Fields&) { lost += failed; };
+  net()->askQuietly(40, {}, hear);
+  EXPECT_TRUE(soon([&] { return lost == 1; }));
+  EXPECT_TRUE(alerts.empty());
+  net()->ask(40, {}, hear);
+  EXPECT_TRUE(soon([&] { return lost == 2; }));
+  EXPECT_FALSE(alerts.empty());
+}
+
 TEST_F(Game, ThirdFailureInARowLeadsBackToTheStart) {
   connect();
   net()->disconnectGameServer();
