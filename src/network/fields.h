@@ -50,7 +50,7 @@ public:
     isCut_ |= code == failed;
     return code;
   }
-  bool isCut() const { return isCut_; } // result() has missed something
+  bool isCut() const { return isCut_; } // result() or record() has missed something
 
   // The fields from one index on, cut into complete groups: for (Fields card : answer.groups(2, 17)) …
   std::vector<Fields> groups(int from, int width) const {
@@ -68,10 +68,11 @@ public:
   // A battle record, from the field that announces its size on. It comes in pieces of 255 bytes, of which only the last
   // may be shorter; "" unless it is whole.
   std::string record(int size) const {
-    for (int piece = size + 1; piece + 1 < count(); piece++)
-      if (texts_[piece].size() != 255) return "";
     std::string whole = joined(size + 1);
-    return num64(size) == int64_t(whole.size()) ? whole : "";
+    bool isWhole = !whole.empty() && num64(size) == int64_t(whole.size());
+    for (int piece = size + 1; piece + 1 < count(); piece++) isWhole &= texts_[piece].size() == 255;
+    isCut_ |= !isWhole;
+    return isWhole ? whole : "";
   }
   // All fields from one index on as one text: long ones arrive in pieces.
   std::string joined(int from, int count = -1) const {

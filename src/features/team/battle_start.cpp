@@ -18,8 +18,10 @@ Fields BattleStart::request(const BattleTeam& team) const {
 
 void BattleStart::answered(bool failed, const Fields& answer) {
   const int code = answer.result(failed);
-  if (code != 0) return refuse(reasonOf(code, answer));
-  begin(answer);
+  if (code == 0) begin(answer);
+  else refuse(reasonOf(code, answer));
+  // Who asks again hears of the same battle.
+  if (!failed && answer.isCut()) YNetManager::shareYNetManager()->netErrorAlertShow();
 }
 
 void BattleStart::begin(const Fields& answer) {

@@ -187,7 +187,7 @@ void UMultiSWarManager::fight(int command) {
     enum { Code, Count, Mirrored, Size };
     if (command == 444 ? refusedNow(answer.result(failed)) : answer.result(failed) != 0) return;
     auto battle = BattleInitInfo::read(answer, Size);
-    if (!battle) return;
+    if (!battle) return YNetManager::shareYNetManager()->netErrorAlertShow();
     battle->setMultiSWarCount(answer.num(Count));
     BattleScene::replaceToPvpReplayScene(battle, command == 444 ? BattleScene::WarTurn : BattleScene::WarFight,
                                          answer.flag(Mirrored));
@@ -267,8 +267,9 @@ void UMultiSWarManager::request440(int day, int pair, int fight) {
   const bool isUpper = upper && isMe(upper->getGUID());
   YNetManager::shareYNetManager()->ask(440, {everyTime, day, pair, fight}, [=](bool failed, const Fields& answer) {
     if (refusedNow(answer.result(failed))) return;
-    if (auto battle = BattleInitInfo::read(answer, 1))
-      BattleScene::replaceToPvpReplayScene(battle, BattleScene::WarView, !isUpper);
+    auto battle = BattleInitInfo::read(answer, 1);
+    if (!battle) return YNetManager::shareYNetManager()->netErrorAlertShow();
+    BattleScene::replaceToPvpReplayScene(battle, BattleScene::WarView, !isUpper);
   });
 }
 

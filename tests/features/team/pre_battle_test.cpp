@@ -2,6 +2,7 @@
 
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
+#include "network/stand_in.h"
 #include "player/card_system.h"
 #include "player/user.h"
 #include "player/vigor.h"
@@ -86,6 +87,22 @@ TEST_F(PreBattle, SendsTheTeamAsItStands) {
   tapStart();
   ASSERT_EQ(battle->sent.size(), 4u);
   EXPECT_THAT(battle->sent[3].heroes, ElementsAre("0", "b", "0", "0", "0", "0"));
+}
+
+TEST_F(PreBattle, SaysSoWhenAnAnswerWasCutShort) {
+  StandIn server;
+  int alerts = 0;
+  YNetManager::hooks.alert = [&](const NetAlert&) { alerts++; };
+  open(make<BattleStart>(StageMode, 55, Fields{}));
+  for (const Fields& cut : {Fields{}, Fields{0}, Fields{0, 900, "abc"}}) {
+    server.answers[55] = cut;
+    server.asked.clear();
+    alerts = 0;
+    tapStart();
+    EXPECT_THAT(server.asked, testing::Contains(55)) << "the button is dead";
+    EXPECT_EQ(alerts, 1);
+  }
+  YNetManager::hooks.alert = {};
 }
 
 // A guild battle has no replay, and is fought once.
