@@ -81,7 +81,10 @@ TEST_F(FriendsTest, FillBottlesAndLoseThem) {
 
   const Fields raid = {rival, "1", "card-2009331", "card-2005331", "card-2001331", "card-1006113", "0", "0", "0", "0"};
   const auto coinsOf = [&](const std::string& id) { return std::stoi(client.answer(419, {id})[2]); };
-  for (int hours = 0; coinsOf(rival) < 500 && hours < 48; hours++) server.control("clock +3600");
+  const auto waitForCoins = [&] {
+    for (int hours = 0; coinsOf(rival) < 500 && hours < 48; hours++) server.control("clock +3600");
+  };
+  waitForCoins();
   const int coins = coinsOf(rival);
   server.control("set odds 9000");
   const auto balance = [&] { return std::stoi(client.answer(10)[8]); };
@@ -96,6 +99,7 @@ TEST_F(FriendsTest, FillBottlesAndLoseThem) {
   EXPECT_EQ(balance(), before + coins / 2) << "they are paid once";
   client.answer(1, login("somebody"));
   server.control("clock +86400");
+  waitForCoins();
   const Fields nextDay = client.answer(417, raid);
   ASSERT_EQ(nextDay[0], "0");
   EXPECT_NE(nextDay, fought);
