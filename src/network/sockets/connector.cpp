@@ -72,7 +72,7 @@ void Connector::removeConnectListener(const std::shared_ptr<ConnectListener>& li
 
 // With state_ locked.
 void Connector::tell(ConnEvent event) {
-  log("fireConnEvent event=%d", int(event));
+  log("event %d", int(event));
   for (auto& listener : connectListeners_) guarded([&] { listener->onEvent(event); });
 }
 
@@ -130,7 +130,7 @@ void Connector::closeSilently() {
 
 void Connector::shutdown() {
   if (!running_.exchange(false)) return;
-  log("do shutdown");
+  log("shut down");
   {
     std::lock_guard lock(state_);
     closed_ = Closed::onRequest;
@@ -154,7 +154,7 @@ void Connector::shutdown() {
 }
 
 void Connector::checkRunning() const {
-  if (!running_) throw std::runtime_error("服务没有初始化或者服务已经shutdown！");
+  if (!running_) throw std::runtime_error("not connected yet, or shut down");
 }
 
 void Connector::send(std::shared_ptr<Message> message) {
@@ -183,9 +183,9 @@ std::future<void> Connector::attempt(std::function<void()> how) {
 
 void Connector::open(int wish, bool silent) {
   try {
-    if (!running_) throw std::runtime_error("服务已经shutdown~！");
+    if (!running_) throw std::runtime_error("shut down");
     if (!isConnected()) {
-      log("__do_connect……");
+      log("connects");
       connected_ = false;
       std::lock_guard reading(reading_); // the reader may still be in a message of the old connection
       std::unique_lock requests(requests_);
@@ -229,7 +229,7 @@ bool Connector::reopen(bool silent) {
   const int wish = disconnects_;
   if (!autoReconnect_ || closed_ == Closed::onRequest) return false;
   try {
-    log("__do_auto_reconnect");
+    log("connects again by itself");
     open(wish, silent);
     return true;
   } catch (const std::exception&) { return false; }
@@ -276,10 +276,10 @@ void Connector::writeQueue(std::unique_lock<std::mutex>& lock) {
   try {
     channel_->write(reinterpret_cast<const unsigned char*>(frames.data()), frames.size());
     for (auto& request : requests)
-      log("__do_wirte length=%zu cmd=%d", request->message->getData().size() + 3, request->message->getCommandId());
+      log("wrote command %d, %zu bytes", request->message->getCommandId(), request->message->getData().size() + 3);
     lock.lock();
-  } catch (const std::exception&) {
-    log("write exception! ");
+  } catch (const std::exception& error) {
+    log("cannot write: %s", error.what());
     lock.lock();
     for (auto& request : requests) {
       if (!std::erase(waiting_, request)) continue; // it has expired and been told so
@@ -301,8 +301,8 @@ void Connector::readLoop() {
       try {
         deliver(readMessage(*channel_));
         continue;
-      } catch (const std::exception&) {
-        log("read exception! ");
+      } catch (const std::exception& error) {
+        log("cannot read: %s", error.what());
         if (closed_ != Closed::no) continue;
       }
     }
@@ -315,7 +315,7 @@ void Connector::readLoop() {
 }
 
 void Connector::deliver(const std::shared_ptr<Message>& message) {
-  log("__do_read length=%zu cmd=%d", message->getData().size() + 3, message->getCommandId());
+  log("read command %d, %zu bytes", message->getCommandId(), message->getData().size() + 3);
   lastActivity_ = now();
   std::unique_lock lock(requests_);
   auto found = std::find_if(waiting_.begin(), waiting_.end(),
@@ -344,7 +344,7 @@ void Connector::watchLoop() {
       if (request->callback) nextLook_ = std::min(nextLook_, request->expiry + 1);
     if (nextLook_ <= time) {
       // The line is taken for dead, so the others will have no answer either.
-      log("request timeout, __do_auto_disconnect");
+      log("a request has had no answer in time");
       closeSilently();
       waiting_.splice(waiting_.end(), std::list(queue_.begin(), queue_.end()));
       queue_.clear();

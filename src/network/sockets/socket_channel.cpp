@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <array>
 #include <cerrno>
-#include <cstdio>
+#include <cstring>
 #include <fcntl.h>
 #include <future>
 #include <netdb.h>
@@ -27,12 +27,15 @@ struct SocketChannel::Socket {
   std::size_t begin = 0, end = 0;        // and what is left of it
 };
 
+// The system's reason for the last failure, behind what did not work.
+static std::string failed(const std::string& what) { return what + ": " + std::strerror(errno); }
+
 static in_addr resolve(const std::string& host) {
   addrinfo wanted = {}, *found = nullptr;
   wanted.ai_family = AF_INET;
   wanted.ai_socktype = SOCK_STREAM;
-  if (getaddrinfo(host.c_str(), nullptr, &wanted, &found) != 0)
-    throw conn_error("域名解析失败，请查看域名是否正确或网络是否正常~！");
+  if (const int error = getaddrinfo(host.c_str(), nullptr, &wanted, &found))
+    throw conn_error("cannot find " + host + ": " + gai_strerror(error));
   in_addr address = reinterpret_cast<sockaddr_in*>(found->ai_addr)->sin_addr;
   freeaddrinfo(found);
   return address;
@@ -62,10 +65,7 @@ void SocketChannel::cconnect(const std::string& host, unsigned short port, int t
   auto limit = Clock::now() + std::chrono::milliseconds(timeoutMs);
   try {
     int descriptor = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    if (descriptor < 0) {
-      std::perror("socket error");
-      throw conn_error("socket error!");
-    }
+    if (descriptor < 0) throw conn_error(failed("cannot make a socket"));
     auto socket = std::make_shared<Socket>(descriptor);
     {
       std::lock_guard lock(lock_);
@@ -82,7 +82,7 @@ void SocketChannel::cconnect(const std::string& host, unsigned short port, int t
     auto found = lookUp.get_future();
     std::thread(std::move(lookUp)).detach();
     while (found.wait_for(std::chrono::milliseconds(20)) != std::future_status::ready)
-      if (Clock::now() > limit || !isCurrent(socket)) throw conn_error("连接服务器失败~！");
+      if (Clock::now() > limit || !isCurrent(socket)) throw conn_error("cannot find " + host + " in time");
     sockaddr_in address = {};
     address.sin_family = AF_INET;
     address.sin_port = htons(port);
@@ -100,12 +100,11 @@ void SocketChannel::cconnect(const std::string& host, unsigned short port, int t
     if (error == 0 && socket_ != socket) error = ECONNABORTED;
     if (error != 0) {
       errno = error;
-      std::perror("connect error");
-      throw conn_error("连接服务器失败~！");
+      throw conn_error(failed("cannot connect"));
     }
     connected_ = true;
   } catch (const conn_error& error) {
-    log("conn_error:%s", error.what());
+    log("%s", error.what());
     disconnect();
     throw;
   }
@@ -127,7 +126,7 @@ void SocketChannel::release() {
   ::shutdown(socket_->descriptor, SHUT_RDWR); // wakes whoever waits for it
   socket_ = nullptr;
   connected_ = false;
-  log("close channel");
+  log("closed");
 }
 
 bool SocketChannel::isCurrent(const std::shared_ptr<Socket>& socket) {
@@ -137,7 +136,7 @@ bool SocketChannel::isCurrent(const std::shared_ptr<Socket>& socket) {
 
 std::shared_ptr<SocketChannel::Socket> SocketChannel::connected() {
   std::lock_guard lock(lock_);
-  if (!connected_) throw conn_error("链接已经断开～！");
+  if (!connected_) throw conn_error("not connected");
   return socket_;
 }
 
@@ -159,10 +158,10 @@ void SocketChannel::read(unsigned char* buffer, std::size_t count) {
     begin = 0;
     end = std::max<ssize_t>(got, 0);
     if (got > 0 || (got < 0 && errno == EINTR)) continue;
+    const std::string reason = failed("cannot receive");
     close(socket);
-    log("连接读数据出错或者连接被断开~！ret=%zd", got);
-    if (got == 0) throw conn_error("连接已经被断开~！");
-    throw io_error("连接读数据出错~！");
+    if (got == 0) throw conn_error("closed by the other side");
+    throw io_error(reason);
   }
 }
 
@@ -172,10 +171,9 @@ void SocketChannel::write(const unsigned char* bytes, std::size_t count) {
     ssize_t sent = send(socket->descriptor, bytes, count, MSG_NOSIGNAL);
     if (sent < 0 && errno == EINTR) continue;
     if (sent <= 0) {
+      const std::string reason = failed("cannot send");
       close(socket);
-      log("连接写数据出错或链接被断开~！ret=%zd", sent);
-      if (sent == 0) throw conn_error("连接已经被断开~！");
-      throw io_error("连接写数据出错~!");
+      throw io_error(reason);
     }
     bytes += sent;
     count -= sent;

@@ -138,7 +138,7 @@ TEST_F(ConnectorTest, AnswersStayOnTheirConnection) {
     std::this_thread::sleep_for(50ms);
   };
   setLogSink([](const char* text) {
-    if (std::string_view(text).starts_with("__do_read") && answered) std::exchange(answered, nullptr)();
+    if (std::string_view(text).starts_with("read command") && answered) std::exchange(answered, nullptr)();
   });
   ask(1, "old");
   readMessage(*line);
