@@ -1,6 +1,7 @@
 #pragma once
 // What this device remembers of the player's account. make<WAccountData>() reads the record; who changes one saves it.
 #include "data/record.h"
+#include "support/property.h"
 
 class WAccountData : public Record<WAccountData> {
 public:

@@ -46,7 +46,7 @@ void YGameDataModel::saveDataWithArray() const {
 
 // The writable copy wins: a resource update puts it there.
 static std::optional<std::string> readTable(const std::string& name, YGameDataModel& model) {
-  for (int folder : {WritableFolder, PackagedAssets}) {
+  for (auto folder : {WritableFolder, PackagedAssets}) {
     model.directoryType = folder;
     if (auto text = FSFileManager::readStringFromFile(name, folder, BuiltInKey)) return text;
   }
@@ -72,8 +72,8 @@ void YGameDataManager::initDataByTxtFileWithoutVersionCheck(const std::string& n
   keep(name, model);
 }
 
-void YGameDataManager::initDataByPfile(const std::string& name, YGameDataModel& model, bool autoSave, int directoryType,
-                                       bool encrypted) {
+void YGameDataManager::initDataByPfile(const std::string& name, YGameDataModel& model, bool autoSave,
+                                       tFSDirectoryType directoryType, bool encrypted) {
   auto array = FSFileManager::readArrayFromFile(name, directoryType, encrypted ? DeviceKey : BuiltInKey);
   model.initWithArray(array ? *array : *eng::list());
   model.directoryType = directoryType;

@@ -2,6 +2,7 @@
 // Data tables and saved models, kept by file name.
 #include "engine/core/call.h"
 #include "engine/core/value.h"
+#include "support/local_files.h"
 #include "support/single.h"
 
 #include <string>
@@ -17,7 +18,7 @@ public:
   void saveDataWithArray() const;
 
   std::string fileName;
-  int directoryType = 0;
+  tFSDirectoryType directoryType = WritableFolder;
   bool autoSave = false;
   bool encrypted = false;
 
@@ -35,8 +36,8 @@ public:
   // From the writable folder, else from the package. A missing table shows the data version alert.
   bool initDataByTxtFile(const std::string& name, YGameDataModel& model);
   void initDataByTxtFileWithoutVersionCheck(const std::string& name, YGameDataModel& model);
-  void initDataByPfile(const std::string& name, YGameDataModel& model, bool autoSave, int directoryType = 0,
-                       bool encrypted = true);
+  void initDataByPfile(const std::string& name, YGameDataModel& model, bool autoSave,
+                       tFSDirectoryType directoryType = WritableFolder, bool encrypted = true);
   bool checkVersion(const std::string& name) const; // whether the table exists
   YGameDataModel* getDataModel(const std::string& name) const;
   void removeDataModel(const std::string& name);

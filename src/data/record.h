@@ -6,7 +6,6 @@
 //     static auto fields(auto& self) { return std::tie(self.DataIndentifier_); }
 //   };
 #include "data/model.h"
-#include "support/property.h"
 
 #include <tuple>
 

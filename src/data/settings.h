@@ -1,6 +1,7 @@
 #pragma once
 // The player's settings on this device, and the versions that the client tells its servers.
 #include "data/record.h"
+#include "support/property.h"
 
 inline constexpr const char* clientVersion = "3.4.1";
 inline constexpr const char* firstDataVersion = "2.3.60"; // of the tables in the package

@@ -137,7 +137,7 @@ constexpr struct {
 constexpr int awarded[]{1045, 51,  62,  78,  94,  1001, 1104, 1071, 115, 1115,
                         126,  127, 200, 202, 203, 204,  205,  206,  209, 1096};
 
-constexpr size_t kinds = 39;
+constexpr size_t kinds = KUserInformationModel::guideStates;
 constexpr int linkedSkillsBattle = -1094; // a step
 
 const std::vector<std::string>& record() {

@@ -1,6 +1,5 @@
 #pragma once
 // The tabs along the lower edge of the main scene, on two pages that a finger turns.
-#include "engine/draw/sprite.h"
 #include "engine/scene/draggable.h"
 
 #include <vector>

@@ -23,6 +23,7 @@
 #include "engine/core/call.h"
 #include "network/fields.h"
 #include "network/servers.h"
+#include "support/property.h"
 #include "support/single.h"
 
 #include <map>

@@ -1,6 +1,7 @@
 #pragma once
 // The servers that a player can choose from, and the one that was chosen.
 #include "data/settings.h"
+#include "support/property.h"
 
 enum ServerState { FullServer = 1, OpenServer, ClosedServer }; // closed: under maintenance
 

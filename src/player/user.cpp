@@ -99,13 +99,12 @@ void KUserInformationModel::protocolCallback11(bool failed, const Fields& answer
     setLoudspeakerVersion(answer.num(5));
     setContinueStage(answer.text(6));
     auto guide = KCommonFunction::getArrformStringBySymbol(answer.text(9), ",");
-    if (guide.size() < 39) guide.resize(39, "0");
+    if (guide.size() < guideStates) guide.resize(guideStates, "0");
     setGuideFinishStateArr(std::move(guide));
     battleScoreBonus = answer.real(10);
     setIsAllServerReward(answer.num(13));
     setRechargeNum(answer.num(14));
 
-    listeners_.tell(&Told::isLoginRewardsNotification);
     auto* vigor = KVigorSystem::shareKVigorSystem();
     vigor->setBuyVigorCount(answer.num(7));
     vigor->setCanBuyVigorCount(answer.num(8));

@@ -3,6 +3,7 @@
 #include "data/accounts.h"
 #include "network/fields.h"
 #include "support/notifier.h"
+#include "support/property.h"
 
 #include <set>
 
@@ -11,7 +12,6 @@ public:
   virtual ~KUserInformationNotification() = default;
   virtual void userInformationNotification(int /*code*/) {}
   virtual void userStateNotification(int /*code*/) {}
-  virtual void isLoginRewardsNotification() {}
   virtual void refreshCardCoreNotification() {}
   virtual void refreshMarkingNotification() {}
   virtual void refreshCanGetVigorCountNotification() {}
@@ -91,7 +91,8 @@ public:
   PROP(int, BattleSpeedTime)
   PROP(bool, IsOwnGuildBuff)
   PROP(bool, IsOpeningSpeakLock)
-  PROP(std::vector<std::string>, GuideFinishStateArr) // 39 entries
+  static constexpr size_t guideStates = 39;
+  PROP(std::vector<std::string>, GuideFinishStateArr) // so many, once the server has told them
   PROP(int, FriendLimit)
   float battleScoreBonus = 0;
 

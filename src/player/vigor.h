@@ -4,7 +4,6 @@
 #include "engine/scene/stage.h"
 #include "network/fields.h"
 #include "support/notifier.h"
-#include "support/property.h"
 #include "support/single.h"
 
 enum RBuyType { BuyVigor, BuyEnergy };

@@ -37,7 +37,7 @@ Match findIn(std::string_view text, std::string_view pattern, size_t from = 0) {
 
 // Each word is a regular expression; an empty one would match every text. The list may be replaced while the game runs.
 std::vector<std::string> readForbiddenWords() {
-  for (int folder : {WritableFolder, PackagedAssets})
+  for (auto folder : {WritableFolder, PackagedAssets})
     if (auto list = FSFileManager::readStringFromFile(forbiddenWords, folder, BuiltInKey)) {
       auto words = KCommonFunction::getArrformStringBySymbol(*list, "[|]");
       std::erase(words, "");

@@ -1,7 +1,6 @@
 #pragma once
 // Numbers drawn with pictures of digits, which roll to a new value.
 #include "engine/draw/sprite.h"
-#include "support/property.h"
 
 #include <array>
 #include <cstdint>

@@ -48,15 +48,15 @@ TEST_F(LocalFiles, KeepListsAndDictionaries) {
   auto inner = make<Dict>();
   inner->set("a&b", "1");
   auto array = list({"first", inner});
-  for (int kind : {BuiltInKey, DeviceKey}) {
+  for (auto kind : {BuiltInKey, DeviceKey}) {
     EXPECT_TRUE(FSFileManager::writeArrayToFile(*array, "card.plist", WritableFolder, kind));
     auto read = FSFileManager::readArrayFromFile("card.plist", WritableFolder, kind);
     ASSERT_TRUE(read);
     EXPECT_EQ(read->text(0), "first");
     EXPECT_EQ(read->at(1).dict()->get("a&b"), "1");
     EXPECT_FALSE(FSFileManager::readDictionaryFromFile("card.plist", WritableFolder, kind)); // another kind of root
-    EXPECT_FALSE(
-        FSFileManager::readArrayFromFile("card.plist", WritableFolder, BuiltInKey + DeviceKey - kind)); // wrong key
+    EXPECT_FALSE(FSFileManager::readArrayFromFile("card.plist", WritableFolder,
+                                                  kind == DeviceKey ? BuiltInKey : DeviceKey)); // wrong key
     EXPECT_FALSE(FSFileManager::readArrayFromFile("card.plist", WritableFolder, PlainNames));
   }
   EXPECT_FALSE(files::exists(files::writable() + "card.plist"));

@@ -1,7 +1,6 @@
 #pragma once
 #include "effects/steps.h"
 #include "equipment/detail.h"
-#include "player/equipment_system.h"
 #include "ui/buttons.h"
 
 #include <array>

@@ -6,6 +6,7 @@
 #include "heroes/card_list.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
+#include "player/equipment_system.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/effects.h"

@@ -3,6 +3,7 @@
 #include "engine/text/label.h"
 #include "equipment/content.h"
 #include "player/coins.h"
+#include "player/equipment_system.h"
 #include "support/layout.h"
 #include "ui/equipment_icon.h"
 #include "ui/labels.h"

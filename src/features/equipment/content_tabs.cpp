@@ -4,6 +4,7 @@
 #include "engine/widgets/scroll.h"
 #include "equipment/attributes.h"
 #include "equipment/content.h"
+#include "player/equipment_system.h"
 #include "support/layout.h"
 #include "ui/column.h"
 #include "ui/equipment_icon.h"

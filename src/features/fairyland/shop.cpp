@@ -1,5 +1,6 @@
 #include "fairyland/shop.h"
 
+#include "fairyland/goods.h"
 #include "network/manager.h"
 #include "tasks/task_info.h"
 #include "ui/alerts.h"

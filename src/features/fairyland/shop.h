@@ -1,5 +1,4 @@
 #pragma once
-#include "fairyland/goods.h"
 #include "fairyland/pictures.h"
 #include "player/user.h"
 #include "shop/exchange.h"

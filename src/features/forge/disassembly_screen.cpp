@@ -4,6 +4,7 @@
 #include "forge/tool_screen.h"
 #include "navigation/guide.h"
 #include "navigation/screens.h"
+#include "player/equipment_requests.h"
 #include "player/levels.h"
 #include "support/layout.h"
 #include "ui/alerts.h"

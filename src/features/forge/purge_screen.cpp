@@ -4,6 +4,7 @@
 #include "engine/text/digits.h"
 #include "forge/tool_screen.h"
 #include "navigation/screens.h"
+#include "player/equipment_requests.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/reward_icon.h"

@@ -5,7 +5,6 @@
 #include "equipment/equip_choice.h"
 #include "forge/chosen_piece.h"
 #include "navigation/framed_screen.h"
-#include "player/equipment_requests.h"
 #include "player/follow.h"
 
 class LButton;

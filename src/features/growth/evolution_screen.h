@@ -2,7 +2,6 @@
 // Turns a hero into his next form, for equipment and coins.
 #include "growth/hero_panel.h"
 #include "navigation/framed_screen.h"
-#include "player/card_requests.h"
 #include "player/follow.h"
 
 class LMenu;

@@ -2,6 +2,8 @@
 
 #include "navigation/guide.h"
 #include "navigation/screens.h"
+#include "player/card_requests.h"
+#include "player/equipment_requests.h"
 #include "player/levels.h"
 #include "support/layout.h"
 #include "ui/alerts.h"

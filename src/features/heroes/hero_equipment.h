@@ -1,9 +1,7 @@
 #pragma once
 // The six pieces that a hero wears, for the lower half of his page.
 #include "engine/scene/node.h"
-#include "player/card_requests.h"
 #include "player/cards.h"
-#include "player/equipment_requests.h"
 
 class HeroEquipment : public eng::Node {
 public:

@@ -3,7 +3,6 @@
 #include "heroes/hero_skills.h"
 #include "navigation/detail_page.h"
 #include "player/card_requests.h"
-#include "player/skill_requests.h"
 
 class LTableView;
 class LTableViewCell;

@@ -1,6 +1,5 @@
 #pragma once
 // The title page of the entrance: the game's name, the chosen server, and the word that a tap starts the game.
-#include "engine/text/label.h"
 #include "ui/buttons.h"
 
 class WSelectServerLayer;

@@ -2,6 +2,7 @@
 
 #include "data/accounts.h"
 #include "support/layout.h"
+#include "ui/buttons.h"
 
 using namespace eng;
 

@@ -1,7 +1,6 @@
 #pragma once
 // Pages of the entrance that show a page of the web in a frame.
 #include "platform/web_view.h"
-#include "ui/buttons.h"
 
 class WUserAgreement : public eng::Modal, public IWebViewCallBack {
 public:

@@ -3,6 +3,7 @@
 #include "data/texts.h"
 #include "effects/light.h"
 #include "lottery/results.h"
+#include "lottery/walk.h"
 #include "navigation/screens.h"
 #include "player/hooks.h"
 #include "ui/alerts.h"

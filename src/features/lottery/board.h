@@ -3,9 +3,10 @@
 // stops on what he has won. Others are dealt for diamonds, or once the time is up.
 #include "lottery/system.h"
 #include "lottery/timer.h"
-#include "lottery/walk.h"
 #include "navigation/framed_screen.h"
 #include "support/systems.h"
+
+#include <random>
 
 class LMenu;
 class NumberSlot;

@@ -1,5 +1,4 @@
 #pragma once
-#include "support/layout.h"
 #include "ui/countdown.h"
 #include "ui/labels.h"
 

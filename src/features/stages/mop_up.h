@@ -3,7 +3,6 @@
 #include "data/stages.h"
 #include "engine/scene/node.h"
 #include "network/fields.h"
-#include "support/property.h"
 
 class LBossInfoLayer;
 

@@ -1,6 +1,5 @@
 #pragma once
 // The way to the three trees of talents, and what talents cost besides coins.
-#include "engine/text/label.h"
 #include "navigation/framed_screen.h"
 #include "player/talents.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 // Who has climbed the tower highest, with the prizes of the first places.
-#include "engine/draw/sheet.h"
 #include "engine/scene/node.h"
 
 class Ranking;

@@ -1,7 +1,6 @@
 #pragma once
 // What one skill does to one card, in numbers: a part that happens at once, and one that lasts and is taken back.
 #include "battle/simulation/clock.h"
-#include "data/skills.h"
 
 class YCardSystem;
 

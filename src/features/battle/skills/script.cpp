@@ -4,6 +4,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/text.h"
 #include "support/class.h"
+#include "support/layout.h"
 
 using namespace eng;
 

@@ -11,7 +11,6 @@
 // those of waits and actions do not.
 #include "engine/core/object.h"
 #include "engine/scene/action.h"
-#include "support/layout.h"
 
 #include <initializer_list>
 #include <span>

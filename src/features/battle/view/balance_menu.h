@@ -1,6 +1,5 @@
 #pragma once
 // What the player can do next when a battle is over: look at his rank among friends, share a picture, go on.
-#include "engine/draw/canvas.h"
 #include "player/friends.h"
 #include "ui/dialog.h"
 #include "ui/table_view.h"

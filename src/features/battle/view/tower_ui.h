@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/view/battle_ui.h"
+#include "support/property.h"
 
 // A floor of the tower, and what waits on those above it. Places are counted from this floor on.
 class YPushTowerBattleInfo : public eng::Object {

@@ -1,5 +1,6 @@
 // Attacks without a skill, and hits that many skills share.
 #include "battle/skills/script.h"
+#include "support/layout.h"
 
 using namespace eng;
 

@@ -1,5 +1,6 @@
 // Skills 0001 to 0099 and 1011.
 #include "battle/skills/script.h"
+#include "support/layout.h"
 
 using namespace eng;
 

@@ -1,5 +1,6 @@
 // Skills 0100 to 0199.
 #include "battle/skills/script.h"
+#include "support/layout.h"
 
 using namespace eng;
 

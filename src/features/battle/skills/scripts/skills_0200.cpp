@@ -1,5 +1,6 @@
 // Skills 0200 to 0299.
 #include "battle/skills/script.h"
+#include "support/layout.h"
 
 using namespace eng;
 

@@ -1,5 +1,6 @@
 // Skills 0300 to 0409.
 #include "battle/skills/script.h"
+#include "support/layout.h"
 
 using namespace eng;
 

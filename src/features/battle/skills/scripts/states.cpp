@@ -1,5 +1,6 @@
 // What happens to a hero: his values change, states hold him, he comes and goes.
 #include "battle/skills/script.h"
+#include "support/layout.h"
 
 using namespace eng;
 
