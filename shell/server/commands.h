@@ -35,8 +35,6 @@ using Commands = std::map<int, Fields (*)(Call&)>;
 
 extern const Commands accountCommands; // of the account server
 extern const Commands packCommands;    // of the one that distributes players, when it has packs for them
-#define FEATURE(commands) extern const Commands commands;
-#include "shell/server/features/features.inc"
-#undef FEATURE
+const Commands& gameCommands();        // of the game server: those of all features
 
 } // namespace server

@@ -174,12 +174,8 @@ Server::Impl::Impl(const Settings& settings)
                               settings.data / "feedback.txt", [this](const std::string& order) { control(order); });
   common = {{"host", {"127.0.0.1"}}, {"http-port", {std::to_string(web->port())}}, {"time", {"0"}}, {"request", {}}};
 
-  Commands game;
-#define FEATURE(commands) game.insert(commands.begin(), commands.end());
-#include "shell/server/features/features.inc"
-#undef FEATURE
   const auto openGame = [&](const std::string& name, int port, Account players) {
-    common[name + "-port"] = {std::to_string(open(name, port, game, nullptr, players))};
+    common[name + "-port"] = {std::to_string(open(name, port, gameCommands(), nullptr, players))};
   };
   openGame("game", settings.gamePort, Account::Newcomer);
   openGame("veteran", settings.veteranPort, Account::Veteran);

@@ -39,8 +39,7 @@ struct Day {
 
 class Week {
 public:
-  Week(const std::string& hero, const Commands& commands)
-      : commands_(commands), player_("", firstValues(ANSWERS, Account::Newcomer)) {
+  explicit Week(const std::string& hero) : player_("", firstValues(ANSWERS, Account::Newcomer)) {
     ask(3, {hero});
     player_.set("nickname", "Alba");
   }
@@ -60,7 +59,7 @@ public:
               .tell = [](auto&, int, auto&) {},
               .players = [whose] { return std::vector{whose}; },
               .world = &world()};
-    return commands_.at(command)(call);
+    return gameCommands().at(command)(call);
   }
   bool succeeds(int command, const Fields& request) { return ask(command, request).at(0) == "0"; }
   const Player& player() const { return player_; }
@@ -78,7 +77,6 @@ private:
   Fields withoutHelp() const;
   Fields withHelp(); // of the best hired hero, in place of the weakest one, who stays behind
 
-  const Commands& commands_;
   Player player_;
   double minutes_ = 0; // that he has played in all
   double lostAt_ = -1, wall_ = 0;
@@ -410,14 +408,10 @@ Day Week::play(int number) {
 
 int main(int count, char** arguments) {
   const int days = count > 1 ? std::atoi(arguments[1]) : 7, players = count > 2 ? std::atoi(arguments[2]) : 5;
-  Commands commands;
-#define FEATURE(more) commands.insert(more.begin(), more.end());
-#include "shell/server/features/features.inc"
-#undef FEATURE
   for (const std::string hero : {"1006113", "1047123", "1038133"}) {
     std::vector<Day> sum(std::size_t(std::max(days, 0)));
     for (int i = 0; i < players; i++) {
-      Week week(hero, commands);
+      Week week(hero);
       for (int day = 0; day < days; day++) {
         const Day now = week.play(day);
         for (auto value : {&Day::minutes, &Day::level, &Day::stages, &Day::battles, &Day::defeats, &Day::wall,

@@ -281,7 +281,7 @@ static Fields settle(Call& call) {
   return joined(joined({"0"}, call.player->list("arena-result")), Fields(3, "0"));
 }
 
-const Commands arenaCommands = {{205, drawBonus},   {206, tellStanding}, {207, tellRanking}, {208, offerRivals},
-                                {210, offerOthers}, {211, fight},        {212, settle}};
+extern const Commands arenaCommands = {{205, drawBonus},   {206, tellStanding}, {207, tellRanking}, {208, offerRivals},
+                                       {210, offerOthers}, {211, fight},        {212, settle}};
 
 } // namespace server

@@ -250,7 +250,7 @@ static Fields use(Call& call) {
   return answer;
 }
 
-const Commands bagCommands = {{32, combine}, {36, dress},      {39, sell}, {40, repair},
-                              {63, extend},  {227, tellProps}, {228, use}, {367, tellWorn}};
+extern const Commands bagCommands = {{32, combine}, {36, dress},      {39, sell}, {40, repair},
+                                     {63, extend},  {227, tellProps}, {228, use}, {367, tellWorn}};
 
 } // namespace server

@@ -366,7 +366,7 @@ static Fields tellState(Call& call) {
   return call.file("11");
 }
 
-const Commands campaignCommands = {{11, tellState}, {21, tellActivities}, {55, start},      {56, finish},
-                                   {58, sweep},     {140, tellPurchases}, {234, chooseLuck}};
+extern const Commands campaignCommands = {{11, tellState}, {21, tellActivities}, {55, start},      {56, finish},
+                                          {58, sweep},     {140, tellPurchases}, {234, chooseLuck}};
 
 } // namespace server

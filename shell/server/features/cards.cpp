@@ -214,6 +214,6 @@ static Fields buyPet(Call& call) {
   return {"0", pet, currency, row.text("price")};
 }
 
-const Commands cardCommands = {{31, sell}, {33, upgrade}, {37, protect}, {62, extendPack}, {195, buyPet}};
+extern const Commands cardCommands = {{31, sell}, {33, upgrade}, {37, protect}, {62, extendPack}, {195, buyPet}};
 
 } // namespace server

@@ -140,6 +140,6 @@ static Fields speak(Call& call) {
   return {"0", player.text("diamonds"), player.text("horns"), partner};
 }
 
-const Commands chatCommands = {{13, tellNotices}, {110, speak}};
+extern const Commands chatCommands = {{13, tellNotices}, {110, speak}};
 
 } // namespace server

@@ -24,6 +24,6 @@ static Fields raise(Call& call) {
   return {"0", id, "0", std::to_string(level + 1), "0", cost};
 }
 
-const Commands combinationCommands = {{368, tellAll}, {369, raise}};
+extern const Commands combinationCommands = {{368, tellAll}, {369, raise}};
 
 } // namespace server

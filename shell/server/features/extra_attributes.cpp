@@ -127,6 +127,6 @@ static Fields train(Call& call) {
           "0"};
 }
 
-const Commands extraAttributeCommands = {{90, change}, {236, train}};
+extern const Commands extraAttributeCommands = {{90, change}, {236, train}};
 
 } // namespace server

@@ -358,9 +358,9 @@ static Fields exchangeTears(Call& call) {
   return answer;
 }
 
-const Commands fairylandCommands = {{401, tellState}, {402, tellTask},      {403, finishTask}, {404, giveUpTask},
-                                    {405, claimTask}, {406, tellTrader},    {407, buy},        {408, exchangeTears},
-                                    {409, start},     {410, finish},        {411, reset},      {412, tellGates},
-                                    {413, openBag},   {414, sendTraderAway}};
+extern const Commands fairylandCommands = {
+    {401, tellState},  {402, tellTask},  {403, finishTask},    {404, giveUpTask},    {405, claimTask},
+    {406, tellTrader}, {407, buy},       {408, exchangeTears}, {409, start},         {410, finish},
+    {411, reset},      {412, tellGates}, {413, openBag},       {414, sendTraderAway}};
 
 } // namespace server

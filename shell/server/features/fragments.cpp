@@ -124,6 +124,6 @@ static Fields offerOthers(Call& call) {
   return answer;
 }
 
-const Commands fragmentCommands = {{131, combine}, {132, tellOffers}, {133, exchange}, {136, offerOthers}};
+extern const Commands fragmentCommands = {{131, combine}, {132, tellOffers}, {133, exchange}, {136, offerOthers}};
 
 } // namespace server

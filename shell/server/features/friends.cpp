@@ -310,17 +310,17 @@ static Fields takeShare(Call& call) {
   return {"0", sharesLeft(player), id, player.text("coins")};
 }
 
-const Commands friendCommands = {{45, tellList<platformList>},
-                                 {70, tellList<applicationList>},
-                                 {71, tellList<friendList>},
-                                 {72, apply},
-                                 {73, decide},
-                                 {74, part},
-                                 {77, search},
-                                 {78, showHero},
-                                 {87, share},
-                                 {166, tellShares},
-                                 {167, takeShare},
-                                 {367, showPiece}};
+extern const Commands friendCommands = {{45, tellList<platformList>},
+                                        {70, tellList<applicationList>},
+                                        {71, tellList<friendList>},
+                                        {72, apply},
+                                        {73, decide},
+                                        {74, part},
+                                        {77, search},
+                                        {78, showHero},
+                                        {87, share},
+                                        {166, tellShares},
+                                        {167, takeShare},
+                                        {367, showPiece}};
 
 } // namespace server

@@ -142,6 +142,6 @@ static Fields sell(Call& call) {
   return answer;
 }
 
-const Commands goodsCommands = {{28, tellGoods}, {67, sell}, {240, tellContents}};
+extern const Commands goodsCommands = {{28, tellGoods}, {67, sell}, {240, tellContents}};
 
 } // namespace server

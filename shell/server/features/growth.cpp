@@ -151,6 +151,7 @@ static Fields sacrificeFragments(Call& call) {
   return gainSouls(*call.player, souls, 0);
 }
 
-const Commands growthCommands = {{35, evolve}, {134, sacrificeHeroes}, {135, breakThrough}, {137, sacrificeFragments}};
+extern const Commands growthCommands = {
+    {35, evolve}, {134, sacrificeHeroes}, {135, breakThrough}, {137, sacrificeFragments}};
 
 } // namespace server

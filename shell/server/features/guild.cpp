@@ -207,6 +207,7 @@ static Fields found(Call& call) {
   return {"0", guild.text("id"), guild.text("signet"), player.list("guild-skills").at(0)};
 }
 
-const Commands guildCommands = {{381, found}, {382, list}, {386, tellPage}, {387, tellOwn}, {394, show}, {397, search}};
+extern const Commands guildCommands = {{381, found},   {382, list}, {386, tellPage},
+                                       {387, tellOwn}, {394, show}, {397, search}};
 
 } // namespace server

@@ -211,6 +211,7 @@ static Fields takeReward(Call& call) {
   return {"0", letters[at + ResType], letters[at + ResCount]};
 }
 
-const Commands guildLetterCommands = {{383, apply}, {384, list}, {385, decide}, {400, forgetThem}, {425, takeReward}};
+extern const Commands guildLetterCommands = {
+    {383, apply}, {384, list}, {385, decide}, {400, forgetThem}, {425, takeReward}};
 
 } // namespace server

@@ -134,7 +134,7 @@ static Fields handOver(Call& call) {
   return {"0"};
 }
 
-const Commands guildMemberCommands = {{388, list},  {389, leaveOwn}, {390, sendAway}, {391, decideEnd},
-                                      {392, cheer}, {393, describe}, {421, handOver}};
+extern const Commands guildMemberCommands = {{388, list},  {389, leaveOwn}, {390, sendAway}, {391, decideEnd},
+                                             {392, cheer}, {393, describe}, {421, handOver}};
 
 } // namespace server

@@ -122,6 +122,6 @@ static Fields exchangeContribution(Call& call) {
   return answer;
 }
 
-const Commands guildTreasuryCommands = {{396, exchangeContribution}, {398, donate}, {399, changeSignet}};
+extern const Commands guildTreasuryCommands = {{396, exchangeContribution}, {398, donate}, {399, changeSignet}};
 
 } // namespace server

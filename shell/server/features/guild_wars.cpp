@@ -255,6 +255,6 @@ Fields showGuildFight(Call& call) {
   return joined({"0", call.field(0)}, combat::inPieces(call.world->shared("battle-" + battle).text("record")));
 }
 
-const Commands guildWarCommands = {{422, sendTeam}, {423, chooseTarget}, {424, findOthers}};
+extern const Commands guildWarCommands = {{422, sendTeam}, {423, chooseTarget}, {424, findOthers}};
 
 } // namespace server

@@ -105,6 +105,6 @@ void hire(Player& player, const Fields& places) {
     else at += OfferWidth;
 }
 
-const Commands hireCommands = {{23, tellHeroes}};
+extern const Commands hireCommands = {{23, tellHeroes}};
 
 } // namespace server

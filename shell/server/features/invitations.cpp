@@ -92,6 +92,6 @@ static Fields hearOfSharing(Call& call) {
   return {"0"};
 }
 
-const Commands invitationCommands = {{151, hearOfSharing}, {237, list}, {238, claim}, {239, enterCode}};
+extern const Commands invitationCommands = {{151, hearOfSharing}, {237, list}, {238, claim}, {239, enterCode}};
 
 } // namespace server

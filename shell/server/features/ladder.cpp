@@ -363,7 +363,7 @@ static Fields exchangeHonour(Call& call) {
   return answer;
 }
 
-const Commands ladderCommands = {{209, tellPerson},     {213, tellHonour}, {241, tellLadder}, {242, tellList},
-                                 {243, exchangeHonour}, {246, fight},      {247, settle}};
+extern const Commands ladderCommands = {{209, tellPerson},     {213, tellHonour}, {241, tellLadder}, {242, tellList},
+                                        {243, exchangeHonour}, {246, fight},      {247, settle}};
 
 } // namespace server

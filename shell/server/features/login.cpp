@@ -107,8 +107,8 @@ static Fields giveServerGift(Call& call) {
   return {"0", champion, "2", "1", "0", "0", "5000", "2", "0", "0", "50"};
 }
 
-const Commands loginCommands = {{1, login},      {2, chooseNickname}, {3, chooseFirstHero}, {4, storeGuide},
-                                {86, awardStep}, {99, linkMail},      {449, giveServerGift}};
+extern const Commands loginCommands = {{1, login},      {2, chooseNickname}, {3, chooseFirstHero}, {4, storeGuide},
+                                       {86, awardStep}, {99, linkMail},      {449, giveServerGift}};
 
 // Here the one player is the list of mail accounts: by the account's name its address and the password's hash.
 static Values::const_iterator findMail(Call& call) {

@@ -268,7 +268,7 @@ static Fields chooseHero(Call& call) {
   return {"0", chosen};
 }
 
-const Commands lotteryCommands = {{80, tellBoard}, {81, dealOthers},  {82, drawFromBoard}, {83, tellLotteries},
-                                  {84, draw},      {231, tellHeroes}, {232, chooseHero}};
+extern const Commands lotteryCommands = {{80, tellBoard}, {81, dealOthers},  {82, drawFromBoard}, {83, tellLotteries},
+                                         {84, draw},      {231, tellHeroes}, {232, chooseHero}};
 
 } // namespace server

@@ -126,6 +126,6 @@ static const Moment monthEnds(monthlyOn(1, 0, 5), [](Call& call) {
   }
 });
 
-const Commands mailCommands = {{361, show}, {362, takeRevenge}, {363, forgetMessages}, {364, listMessages}};
+extern const Commands mailCommands = {{361, show}, {362, takeRevenge}, {363, forgetMessages}, {364, listMessages}};
 
 } // namespace server

@@ -182,6 +182,6 @@ static Fields seen(Call& call) {
   return {"0"};
 }
 
-const Commands paymentCommands = {{91, confirm}, {92, allow}, {100, seen}, {174, tellCard}};
+extern const Commands paymentCommands = {{91, confirm}, {92, allow}, {100, seen}, {174, tellCard}};
 
 } // namespace server

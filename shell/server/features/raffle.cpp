@@ -42,6 +42,6 @@ static Fields drawFreely(Call& call) {
   return answer;
 }
 
-const Commands raffleCommands = {{26, turnCard}, {365, tellClocks}, {366, drawFreely}};
+extern const Commands raffleCommands = {{26, turnCard}, {365, tellClocks}, {366, drawFreely}};
 
 } // namespace server

@@ -120,6 +120,7 @@ static const Moment friendsCome(dailyAt(18, 14), [](Call& call) {
     if (player->number("level") >= configNumber("Config_of_LootFriends", "limit_grade")) raid(call, *player);
 });
 
-const Commands raidCommands = {{415, tellBottles}, {416, collect}, {417, fight}, {418, settle}, {419, tellBottle}};
+extern const Commands raidCommands = {
+    {415, tellBottles}, {416, collect}, {417, fight}, {418, settle}, {419, tellBottle}};
 
 } // namespace server

@@ -86,6 +86,6 @@ static Fields takeApart(Call& call) {
   return answer;
 }
 
-const Commands recyclingCommands = {{41, smelt}, {93, purge}, {94, takeApart}};
+extern const Commands recyclingCommands = {{41, smelt}, {93, purge}, {94, takeApart}};
 
 } // namespace server

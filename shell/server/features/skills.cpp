@@ -150,6 +150,6 @@ void leaveLinks(Call& call, const std::string& card) {
   }
 }
 
-const Commands skillCommands = {{34, learn}, {249, link}, {358, forget}};
+extern const Commands skillCommands = {{34, learn}, {249, link}, {358, forget}};
 
 } // namespace server

@@ -89,6 +89,6 @@ static Fields strengthen(Call& call) {
   return answer;
 }
 
-const Commands strengtheningCommands = {{42, strengthen}};
+extern const Commands strengtheningCommands = {{42, strengthen}};
 
 } // namespace server

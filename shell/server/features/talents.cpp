@@ -64,6 +64,6 @@ std::vector<const Row*> talentSkills(const Player& player, int heroType) {
   return skills;
 }
 
-const Commands talentCommands = {{356, tellAll}, {357, raise}};
+extern const Commands talentCommands = {{356, tellAll}, {357, raise}};
 
 } // namespace server

@@ -319,7 +319,7 @@ static const Moment fountainTurns(hourOfTask, [](Call& call) {
   tellAll(call, [](const std::string&, const Row& task) { return !task.text("hours").empty(); });
 });
 
-const Commands taskCommands = {{22, list},        {38, claim},      {120, listActivities}, {121, claimActivity},
-                               {170, tellDegree}, {171, openChest}, {172, claimOfTheDay},  {173, accept}};
+extern const Commands taskCommands = {{22, list},        {38, claim},      {120, listActivities}, {121, claimActivity},
+                                      {170, tellDegree}, {171, openChest}, {172, claimOfTheDay},  {173, accept}};
 
 } // namespace server

@@ -132,7 +132,7 @@ static Fields openPlace(Call& call) {
   return {"0", currency, price, call.field(0), std::to_string(index)};
 }
 
-const Commands teamCommands = {
+extern const Commands teamCommands = {
     {30, changeHeroes}, {183, openPlace}, {197, changePets}, {214, chooseTeam}, {215, changePlaces}};
 
 } // namespace server

@@ -515,9 +515,9 @@ static const Moment weekEnds(weeklyAt(1, 0, 10), [](Call& call) {
   }
 });
 
-const Commands towerCommands = {{179, tellFloors}, {180, tellRun},    {181, tellHeroes}, {182, tellRecords},
-                                {184, start},      {185, finish},     {186, reward},     {187, tellRevival},
-                                {188, revive},     {189, tellOffers}, {190, buy},        {191, tellRanking},
-                                {192, bless}};
+extern const Commands towerCommands = {{179, tellFloors}, {180, tellRun},    {181, tellHeroes}, {182, tellRecords},
+                                       {184, start},      {185, finish},     {186, reward},     {187, tellRevival},
+                                       {188, revive},     {189, tellOffers}, {190, buy},        {191, tellRanking},
+                                       {192, bless}};
 
 } // namespace server

@@ -54,6 +54,6 @@ static Fields refill(Call& call) {
   return {"0", kind, std::to_string(price), std::to_string(made + 1), std::to_string(left - 1)};
 }
 
-const Commands vigourCommands = {{10, tellInformation}, {61, refill}};
+extern const Commands vigourCommands = {{10, tellInformation}, {61, refill}};
 
 } // namespace server

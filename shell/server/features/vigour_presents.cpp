@@ -86,6 +86,6 @@ static Fields accept(Call& call) {
   return {"0", toAccept(player), now};
 }
 
-const Commands vigourPresentCommands = {{75, give}, {76, tellPresents}, {79, accept}};
+extern const Commands vigourPresentCommands = {{75, give}, {76, tellPresents}, {79, accept}};
 
 } // namespace server

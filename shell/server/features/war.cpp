@@ -345,23 +345,23 @@ static Fields showFight(Call& call) {
   return joined({done}, combat::inPieces(record));
 }
 
-const Commands warCommands = {{431, signUp},
-                              {432, chooseTeam},
-                              {433, tellRival<Qualifiers>},
-                              {434, fight<Qualifiers>},
-                              {435, settle},
-                              {436, predict},
-                              {437, tellState},
-                              {438, listChampions},
-                              {439, tellPairs},
-                              {440, showFight},
-                              {441, chooseTeamBetweenFights},
-                              {442, tellWinner},
-                              {443, tellRival<Groups>},
-                              {444, fight<Groups>},
-                              {445, settle},
-                              {446, tellTeam},
-                              {447, tellPair},
-                              {448, tellTeam}};
+extern const Commands warCommands = {{431, signUp},
+                                     {432, chooseTeam},
+                                     {433, tellRival<Qualifiers>},
+                                     {434, fight<Qualifiers>},
+                                     {435, settle},
+                                     {436, predict},
+                                     {437, tellState},
+                                     {438, listChampions},
+                                     {439, tellPairs},
+                                     {440, showFight},
+                                     {441, chooseTeamBetweenFights},
+                                     {442, tellWinner},
+                                     {443, tellRival<Groups>},
+                                     {444, fight<Groups>},
+                                     {445, settle},
+                                     {446, tellTeam},
+                                     {447, tellPair},
+                                     {448, tellTeam}};
 
 } // namespace server

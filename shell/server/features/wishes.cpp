@@ -122,6 +122,6 @@ static Fields pray(Call& call) {
   return {"0", "0", prayers, "0", reward.thing, wish.text("type"), "1", wish.text("count")};
 }
 
-const Commands wishCommands = {{95, tellOffers}, {96, tellWish}, {97, choose}, {98, pray}};
+extern const Commands wishCommands = {{95, tellOffers}, {96, tellWish}, {97, choose}, {98, pray}};
 
 } // namespace server

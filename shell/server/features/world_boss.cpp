@@ -399,7 +399,7 @@ static Fields finish(Call& call) {
   return player.answerTo("boss-result", "", {"1"});
 }
 
-const Commands worldBossCommands = {{161, tellActivity}, {162, tellEvent}, {163, tellRanking},
-                                    {164, start},        {165, finish},    {168, tellReport}};
+extern const Commands worldBossCommands = {{161, tellActivity}, {162, tellEvent}, {163, tellRanking},
+                                           {164, start},        {165, finish},    {168, tellReport}};
 
 } // namespace server

@@ -33,7 +33,7 @@ TEST(Props, LetBattlesGiveMoreForAnHour) {
   for (std::string prop : {"scroll", "coin-1", "coin-2"}) {
     const Fields request{prop};
     server::Call call{request, whose, {}, {}, {}, {}};
-    EXPECT_EQ(server::bagCommands.at(228)(call)[0], "0");
+    EXPECT_EQ(server::gameCommands().at(228)(call)[0], "0");
   }
   EXPECT_EQ(server::timesNow(player, "exp-buff"), 2);
   EXPECT_EQ(player.number("coin-buff") - player.number("exp-buff"), 3600) << "the second hour follows the first";
@@ -44,5 +44,6 @@ TEST(Props, AreGoneOnceTheyHaveExpired) {
   server::Player* whose = &player;
   const Fields request;
   server::Call call{request, whose, {}, {}, [&](auto&) { return player.list("props"); }, {}};
-  EXPECT_THAT(server::bagCommands.at(227)(call), testing::ElementsAre("lasting", "9", "0", "new", "13", "99999999999"));
+  EXPECT_THAT(server::gameCommands().at(227)(call),
+              testing::ElementsAre("lasting", "9", "0", "new", "13", "99999999999"));
 }

@@ -21,7 +21,7 @@ struct Fairyland : testing::Test {
       return answer;
     }
   }
-  Fields ask(int command, const Fields& request = {}) { return with(request, server::fairylandCommands.at(command)); }
+  Fields ask(int command, const Fields& request = {}) { return with(request, server::gameCommands().at(command)); }
   Fields fight(const std::string& stage,
                Fields heroes = {"card-2009331", "card-2005331", "card-2001331", "card-1006113"}) {
     heroes.resize(6, "0");

@@ -11,7 +11,7 @@ struct Lottery : testing::Test {
   Fields ask(int command, const Fields& request) {
     server::Player* whose = &player;
     server::Call call{request, whose, {}, {}, {}, {}};
-    return server::lotteryCommands.at(command)(call);
+    return server::gameCommands().at(command)(call);
   }
   // The quality of each thing that an answer lists from a field on, five fields for each.
   static std::vector<int> qualities(const Fields& answer, std::size_t from) {
