@@ -9,10 +9,13 @@
 
 namespace server {
 
-static std::atomic<long long> ahead = 0;  // of the machine's clock
-static std::atomic<long long> moment = 0; // that passes just now, if any
+static std::atomic<long long> stopped = 0; // what the machine's clock showed then
+static std::atomic<long long> ahead = 0;   // of the machine's clock
+static std::atomic<long long> moment = 0;  // that passes just now, if any
 
-long long now() { return moment ? moment.load() : std::time(nullptr) + ahead; }
+long long machineTime() { return stopped ? stopped.load() : std::time(nullptr); }
+void stopClock() { stopped = std::time(nullptr); }
+long long now() { return moment ? moment.load() : machineTime() + ahead; }
 void putClock(long long secondsAhead) { ahead = secondsAhead; }
 
 static std::tm placeTime(std::time_t time) {

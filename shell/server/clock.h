@@ -36,7 +36,9 @@ struct Moment {
 
 // For the server itself.
 long long readMoment(const std::string& text); // raises invalid_argument
-void putClock(long long secondsAhead);         // of the machine's own
+long long machineTime();
+void putClock(long long secondsAhead); // of the machine's own
+void stopClock();                      // for tests: from now on it only goes by orders
 // Goes through all moments after the one time and up to the other; in each, the clock shows it.
 void passMoments(long long after, long long until, Call& call);
 long long nextMoment(long long after);

@@ -344,7 +344,7 @@ void Server::Impl::startClock() {
 }
 
 void Server::Impl::setClock(long long time) {
-  clock.set("ahead", time - std::time(nullptr));
+  clock.set("ahead", time - machineTime());
   putClock(clock.number("ahead"));
 }
 

@@ -7,6 +7,8 @@
 #include "network/sockets/message.h"
 #include "network/sockets/socket_channel.h"
 #include "places.h"
+#include "shell/server/clock.h"
+#include "shell/server/dice.h"
 #include "shell/server/fields.h"
 
 #include <gmock/gmock.h>
@@ -54,6 +56,10 @@ struct Client {
 };
 
 struct ServerTest : Folder, testing::Test {
+  ServerTest() {
+    server::stopClock();
+    server::seedDice(1);
+  }
   const std::filesystem::path folder = root;
   const server::Settings settings = {
       .answers = places::answers, .data = folder, .account = server::Account::Veteran, .clock = server::quietMoment};

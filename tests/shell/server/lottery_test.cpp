@@ -96,7 +96,7 @@ TEST_F(Lottery, DealsNineCardsAndTakesThemOneByOne) {
 
 TEST_F(Lottery, OpensSomeOnlyAtWeekends) {
   const auto isOpen = [&](const char* moment) {
-    server::putClock(server::readMoment(moment) - std::time(nullptr));
+    server::putClock(server::readMoment(moment) - server::machineTime());
     const Fields list = ask(83, {});
     for (std::size_t i = 1; i < list.size(); i += 12)
       if (list[i] == "7") return std::stoll(list[i + 3]) - std::stoll(list[i + 2]);
