@@ -170,9 +170,10 @@ void ZPushTowerManager::ask(const Way& way, size_t next, const Fields& fields, c
                }});
 }
 
+// A battle asks at its end.
 void ZPushTowerManager::renew() {
   if (revived_) go(Ways::revived);
-  else go(Ways::ahead, {}, [] { notices::post(towerRenewed); });
+  else if (!TowerMode::running()) go(Ways::ahead, {}, [] { notices::post(towerRenewed); });
 }
 
 void ZPushTowerManager::lookAround(Then then) { go(Ways::around, {}, then); }
