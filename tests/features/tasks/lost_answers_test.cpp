@@ -19,12 +19,14 @@ TEST_P(LostAnswers, OfTasks) {
   server->control("set today-degree 30");
   server->control("set vigour 10; 105");
   server->control("set letters 600202; 5:130004:1");
+  server->control(eng::fmt("set vigour-presents 900001; %d", KUserInformationModel::deviceTime()));
   tasks()->requestList();
   degree()->requestNet170();
   const auto claim = [](int task) { return [=] { tasks()->getTaskRewardByTaskId(task); }; };
   showsWhatIsTrue({{"an award", claim(500101)},
                    {"a letter", claim(600202)},
                    {"a login reward", claim(100101)},
+                   {"vigour from a friend", [] { tasks()->requestGetAllPresents(); }},
                    {"a task of the day", [] { degree()->claimTask(301001); }},
                    {"a chest", [] { degree()->claimChest(0); }}},
                   standing);
