@@ -24,7 +24,7 @@ public:
   bool ccTouchBegan(const eng::Touch& touch) override;
   void ccTouchEnded(const eng::Touch& touch) override;
   void ccTouchCancelled(const eng::Touch&) override { pressed_ = false; }
-  bool key(eng::Key) override { return true; }
+  bool key(eng::Key key) override { return key == eng::Key::Back; }
   void update(float dt) override;
   bool waits() const { return waits_; } // until there is something to tap; nothing is covered meanwhile
 

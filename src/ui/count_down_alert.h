@@ -8,7 +8,7 @@ public:
   static eng::Ref<KCountDownAlert> create(int seconds, std::string_view message); // shows itself on the running scene
 
   KCountDownAlert(int seconds, std::string_view message);
-  bool key(eng::Key) override { return true; } // it has to be answered
+  bool key(eng::Key key) override { return key == eng::Key::Back; } // it has to be answered
 
 private:
   void updateCountDown();

@@ -16,7 +16,7 @@ public:
 
   explicit LNoClickLayer(float threshold = 0); // touches above it are blocked
   bool ccTouchBegan(const eng::Touch& touch) override { return touch.at.y > threshold_; }
-  bool key(eng::Key) override { return true; }
+  bool key(eng::Key key) override { return key == eng::Key::Back; }
   void onEnter() override;
   void onExit() override;
 
