@@ -271,9 +271,13 @@ static Fields fight(Call& call) {
   give(call, rewards);
   did(call, "arena fought");
   if (battle.won) did(call, "arena fight won");
-  Fields answer = {"0", "0", "0", "0", config("Consume_of_Vigor_PVP"), text(kills), text(rewards.size())};
+  constexpr std::size_t energy = 4;
+  Fields answer = {"0", "0", "0", "0", "0", text(kills), text(rewards.size())};
   append(answer, rewards, false);
-  return player.keepAnswer("today-arena-fight", rival, joined(answer, combat::inPieces(battle.record)));
+  answer = joined(answer, combat::inPieces(battle.record));
+  player.keepAnswer("today-arena-fight", rival, answer); // which costs nothing the second time
+  answer[energy] = config("Consume_of_Vigor_PVP");
+  return answer;
 }
 
 static Fields settle(Call& call) {

@@ -337,8 +337,9 @@ static Fields fight(Call& call) {
   if (!call.world->person(rival).isInhabitant)
     tellOfBattle(call, call.world->player(rival),
                  {.from = id, .won = !result.won, .lost = placeOnLadder(call, rival), .record = result.record});
-  return player.keepAnswer("today-ladder-record", about,
-                           joined({done, config("Consume_of_Vigor_PVP")}, combat::inPieces(result.record)));
+  const Fields record = combat::inPieces(result.record);
+  player.keepAnswer("today-ladder-record", about, joined({done, "0"}, record)); // the energy is paid
+  return joined({done, config("Consume_of_Vigor_PVP")}, record);
 }
 
 // What the last fight has changed. It is asked for again when the answer was lost.

@@ -112,8 +112,9 @@ static Fields takeRevenge(Call& call) {
                   .won = !result.won,
                   .lost = placeOnLadder(call, rival),
                   .record = result.record});
-  return player.keepAnswer("revenge-record", call.field(Message),
-                           joined({done, config("Consume_of_Vigor_PVP")}, combat::inPieces(result.record)));
+  const Fields record = combat::inPieces(result.record);
+  player.keepAnswer("revenge-record", call.field(Message), joined({done, "0"}, record)); // the energy is paid
+  return joined({done, config("Consume_of_Vigor_PVP")}, record);
 }
 
 // Each month ends with a letter that brings something.

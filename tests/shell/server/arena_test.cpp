@@ -75,7 +75,8 @@ TEST_F(ArenaTest, RefusesWhatCannotBe) {
 TEST_F(ArenaTest, TellsOfAFightAgainUntilItIsSettled) {
   server.control("set odds 3000");
   const std::string rival = rivalsOf(client.answer(208, {"0"})).at(0);
-  const Fields fought = begin("3", rival, {"card-2009331"});
+  Fields fought = begin("3", rival, {"card-2009331"});
+  EXPECT_EQ(std::exchange(fought.at(4), "0"), "5") << "what it costs";
   const int score = int(standing(Score));
   client.answer(1, login("somebody"));
   EXPECT_EQ(begin("3", rival, {"card-2009331"}), fought) << "the answer was lost with the line";

@@ -68,8 +68,9 @@ TEST_F(Ladder, VictoriesTakeThePlaceOfTheRival) {
   EXPECT_EQ(list(group).place, before.place);
   EXPECT_EQ(client.answer(247)[1], "0");
   server.control("set odds 3000");
-  const Fields won = fight(rival, target, before.place);
+  Fields won = fight(rival, target, before.place);
   ASSERT_THAT(won, SizeIs(Gt(3u)));
+  EXPECT_EQ(std::exchange(won[1], "0"), "5") << "what it costs";
   client.answer(1, login("somebody"));
   EXPECT_EQ(list(group).place, target);
   EXPECT_EQ(fight(rival, target, before.place), won) << "the answer was lost with the line";

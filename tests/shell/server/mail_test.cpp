@@ -29,9 +29,10 @@ TEST_F(ServerTest, TellsOfAttacksAndLetsThePlayerTakeRevengeOnce) {
   nobody[2] = "0";
   EXPECT_THAT(client.answer(362, nobody), ElementsAre("2"));
   EXPECT_THAT(client.answer(362, {message}), ElementsAre("12"));
-  const Fields battle = client.answer(362, team);
+  Fields battle = client.answer(362, team);
   ASSERT_GT(battle.size(), 3u);
   EXPECT_THAT(Fields(battle.begin(), battle.begin() + 2), ElementsAre("0", "5"));
+  battle[1] = "0"; // it costs nothing a second time
   client.answer(1, login("somebody"));
   client.answer(364);
   EXPECT_EQ(client.answer(362, team), battle) << "the answer was lost with the line";
