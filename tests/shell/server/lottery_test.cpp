@@ -1,5 +1,6 @@
 #include "shell/server/client.h"
 #include "shell/server/commands.h"
+#include "shell/server/features/cards.h"
 #include "shell/server/tables.h"
 
 struct Lottery : testing::Test {
@@ -34,6 +35,17 @@ TEST_F(Lottery, DrawsAsItsChancesAre) {
   for (auto& chance : server::split(server::rowOf("lottery_info", "1").text("chances"), ',')) {
     const Fields parts = server::split(chance, ':');
     EXPECT_NEAR(drawn[std::stoi(parts[0])], draws * std::stoi(parts[1]) / 1000, 130) << "quality " << parts[0];
+  }
+}
+
+TEST_F(Lottery, BeginsWithSomebodyNew) {
+  const std::string common = "1031221";
+  for (int i = 0; i < 100; i++) {
+    player.set("cards", Fields());
+    server::addCard(player, common);
+    player.set("deeds", Fields());
+    player.set("today-draws", Fields());
+    EXPECT_NE(ask(84, {"4"}).at(8), common);
   }
 }
 
