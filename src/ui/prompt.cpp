@@ -66,11 +66,12 @@ LPromptBox* LPromptBox::open(bool animated) {
     return current.get();
   }
   const Size window = stage().windowSize();
-  auto* prompt = put(stage().running(), make<LPromptBox>(),
-                     {.at = {window.w / 2, window.h / 2 + D(20)}, .z = over::news.z, .scale = animated ? 0.f : 1.f});
-  current = prompt;
+  auto prompt = make<LPromptBox>();
+  current = prompt; // before it is on the stage, which tells everybody of it
+  put(stage().running(), prompt,
+      {.at = {window.w / 2, window.h / 2 + D(20)}, .z = over::news.z, .scale = animated ? 0.f : 1.f});
   if (animated) prompt->run(scaleTo(.1f, 1));
-  return prompt;
+  return current.get();
 }
 
 void LPromptBox::promptFinish() {
