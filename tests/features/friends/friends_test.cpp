@@ -45,11 +45,14 @@ struct FriendScreens : MainScene, StandIn {
 TEST_P(LostAnswers, OfFriends) {
   const auto friends = [] { return KFriendConnectionServer::shareKFriendConnectionServer(); };
   ASSERT_TRUE(upToDate());
+  friends()->collectCoin({}); // it fills from now on
+  ASSERT_TRUE(upToDate());
   server->control("clock +36000");
   server->control("set odds 9000");
   std::string thirsty;
   FriendBottle fullest;
-  for (auto& one : friends()->getFriendList()) {
+  for (auto& one : friends()->getRankListWithSort()) {
+    if (one->getOpenID() == "me") continue;
     if (one->getPresentState() == 1) thirsty = one->getUserId();
     friends()->requsetCoinInBottle(one->getUserId(), [&](const FriendBottle& bottle) {
       if (bottle.coins > fullest.coins) fullest = bottle;
