@@ -3,6 +3,7 @@
 #include "data/config.h"
 #include "navigation/controller.h"
 #include "navigation/guide_view.h"
+#include "navigation/home_menu.h"
 #include "navigation/screens.h"
 #include "navigation/tab_bar.h"
 #include "network/manager.h"
@@ -181,6 +182,8 @@ void KPlayerGuideSystem::setGuideState(int step) {
   if (std::find(std::begin(awarded), std::end(awarded), award) != std::end(awarded))
     LAwardAlertView::initWithProtocol(award);
   show(step);
+  auto* main = LTabBarController::shareLTabBarController();
+  if (main && as<LHomeMenu>(main->getLayer(0)) && !main->getLayer(1)) guideDid(waysHome);
   if (step == linkedSkillsBattle) guideNeeds.linkedSkillsBattle();
 }
 

@@ -7,6 +7,9 @@
 #include "support/single.h"
 #include "ui/guide_hooks.h"
 
+// Steps that send the player home. Who is there already goes on with the next one.
+inline const std::vector<int> waysHome{51, 62, 78, 94, 1001, 1104, 1120, 1071, 115, 1115, 124, 1008};
+
 class KGuideInfo;
 class KGuideInfoList;
 class KPlayerGuideView;

@@ -36,7 +36,8 @@ LNoticeBoard* LNoticeBoard::shareLNoticeBoard() { return current.get(); }
 
 LNoticeBoard::LNoticeBoard() {
   current = this;
-  setSize({size().w, D(12)});
+  setSize({size().w * 7 / 8 - D(24), D(20)}); // as far as the chest of activities
+  setClip(true);
 }
 
 void LNoticeBoard::onEnter() {

@@ -115,7 +115,8 @@ void LTabBarLayer::open(int index) {
 }
 
 void LTabBarLayer::joinHomeMenu() {
-  guideDid({1045, 51, 62, 78, 94, 1001, 1104, 1120, 1071, 115, 1115, 124, 1008});
+  guideDid({1045});
+  guideDid(waysHome);
   LTabBarController::shareLTabBarController()->gotoHomeMenuLayer();
 }
 

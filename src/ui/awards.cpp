@@ -7,6 +7,7 @@
 #include "network/manager.h"
 #include "player/skill_requests.h"
 #include "support/layout.h"
+#include "ui/labels.h"
 #include "ui/reward_icon.h"
 #include "ui/rich_text.h"
 
@@ -40,10 +41,8 @@ private:
     if (answer.num(1) == 1) KSkillConnectionServer::shareKSkillConnectionServer()->protocol_248_skillLinkList();
     const auto rewards = YDropNode::read(answer, 2);
     if (rewards.empty()) return LAwardAlertView::cleanAll();
-    for (auto& reward : rewards) {
-      reward->getAwardLogic();
-      LAwardAlertView::shareAwardAlertView()->addAlert(reward);
-    }
+    for (auto& reward : rewards) reward->getAwardLogic();
+    LAwardAlertView::shareAwardAlertView()->addAlerts(rewards, words("A-403"));
   }
 };
 
@@ -87,19 +86,36 @@ static Ref<Node> titleLine(std::string title, bool gained) {
   return line;
 }
 
-static void fill(Node* box, const Ref<YDropNode>& reward, const std::string& title, bool gained) {
+// What the title does not name is named beside its count; of several things each has a column.
+static void fill(Node* box, const std::vector<Ref<YDropNode>>& rewards, const std::string& title, bool gained) {
   const auto [w, h] = box->size();
   const float down = title.empty() ? 0 : D(10); // makes room for the title
   if (down) put(box, titleLine(title, gained), {.at = {w / 2, h - D(72)}});
-  put(box, TDropIcon::createWithInfo(reward), {.at = {w / 2 - D(40), h / 2 - D(23) - down}});
+  if (rewards.size() > 1) {
+    const float column = std::min(D(62), D(230) / float(rewards.size()));
+    float x = w / 2 - column * float(rewards.size() - 1) / 2;
+    for (auto& reward : rewards) {
+      const auto icon = put(box, TDropIcon::createWithInfo(reward), {.at = {x, h / 2 - D(26)}, .scale = .85f});
+      const Size room{column - D(4), D(20)};
+      const std::string named = fmt("%s x%d", icon ? icon->getIconName() : "", reward->getDropThingCount());
+      put(box, fitted(named, D(9), room, {.box = {room.w, 0}}), {.at = {x, D(24)}});
+      x += column;
+    }
+    return;
+  }
+  const Vec beside{w / 2 + D(10), h / 2 - D(25) - down};
+  const auto icon = put(box, TDropIcon::createWithInfo(rewards[0]), {.at = beside - DP(50, -2)});
+  const bool names = icon && !(gained && down);
+  if (names) put(box, fitted(icon->getIconName(), D(11), DS(95, 15)), {.at = beside + DP(0, 12), .anchor = {0, .5f}});
   const Size cell{std::floor(D(11)), std::floor(D(15))};
-  put(box, digits(":" + std::to_string(reward->getDropThingCount()), "other/number_1.png", cell),
-      {.at = {w / 2 + D(10), h / 2 - D(25) - down}, .anchor = {0, .5f}});
+  put(box, digits(":" + std::to_string(rewards[0]->getDropThingCount()), "other/number_1.png", cell),
+      {.at = beside - DP(0, names ? 9 : 0), .anchor = {0, .5f}});
 }
 
-void LAwardAlertView::addAlert(Ref<YDropNode> reward, std::string title) {
-  show([=](Node* box) { fill(box, reward, title, false); });
+void LAwardAlertView::addAlert(Ref<YDropNode> reward, std::string title) { addAlerts({reward}, title); }
+void LAwardAlertView::addAlerts(std::vector<Ref<YDropNode>> rewards, std::string title) {
+  if (!rewards.empty()) show([=](Node* box) { fill(box, rewards, title, false); });
 }
 void LAwardAlertView::gainAlert(Ref<YDropNode> reward, std::string title) {
-  show([=](Node* box) { fill(box, reward, title, true); });
+  show([=](Node* box) { fill(box, {reward}, title, true); });
 }

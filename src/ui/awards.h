@@ -12,8 +12,9 @@ public:
   static void cleanAll();                        // with everything that still waits; posts the notice "awards over"
 
   // The title says what it was won for, or what it is; "prefix;name" is possible for what the player got.
-  void addAlert(eng::Ref<YDropNode> reward, std::string title = "");  // Reward: title
-  void gainAlert(eng::Ref<YDropNode> reward, std::string title = ""); // You got: title
+  void addAlert(eng::Ref<YDropNode> reward, std::string title = "");                // Reward: title
+  void addAlerts(std::vector<eng::Ref<YDropNode>> rewards, std::string title = ""); // all in one box
+  void gainAlert(eng::Ref<YDropNode> reward, std::string title = "");               // You got: title
 
   // Rewards as the server lists them. With an id before them, they are the player's once the server has confirmed it.
   void initWithAlertList(const Fields& list, bool withId);

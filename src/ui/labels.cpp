@@ -33,6 +33,15 @@ eng::Ref<eng::Label> fitted(std::string_view text, float fontSize, eng::Size roo
   return eng::text(text, fontSize, std::move(style));
 }
 
+// "Archmage Caelon" is Caelon, and "Kargath the Red" Kargath.
+eng::Ref<eng::Label> heroName(std::string_view name, float fontSize, float room) {
+  if (eng::measure(name, eng::Style().font, fontSize * .8f).w > room) {
+    const size_t byname = name.find(" the "), last = name.rfind(' ');
+    name = byname != name.npos ? name.substr(0, byname) : name.substr(last + 1);
+  }
+  return fitted(name, fontSize, {room, fontSize * 2});
+}
+
 eng::Ref<eng::Label> emptyNote(std::string_view keyOrText, float width) {
   const eng::Size room{width - D(30), D(60)};
   return fitted(told(keyOrText), D(12), room, {.box = {room.w, 0}, .color = {200, 185, 160}});

@@ -1,4 +1,5 @@
 #include "ui/awards.h"
+#include "data/texts.h"
 #include "navigation/server_gift.h"
 #include "page.h"
 #include "ui/effects.h"
@@ -45,6 +46,15 @@ void award(Scene*, bool gained, const char* title) {
 Page plain("award 1", [](Scene* scene) { award(scene, false, ""); });
 Page titled("award 2 with its reason", [](Scene* scene) { award(scene, false, "First victory of the day"); });
 Page gained("award 3 for a task", [](Scene* scene) { award(scene, true, "Well done! ;@Thorin the red/1/2/3/"); });
+
+Page gifts("award 3 of the guide", [](Scene*) {
+  keepSheets();
+  std::vector<Ref<YDropNode>> gifts;
+  for (auto [type, thing, count] :
+       std::initializer_list<std::array<int, 3>>{{5, 130001, 1}, {5, 130053, 4}, {5, 130015, 2}, {1, 0, 4000}})
+    gifts.push_back(make<YDropNode>(type, thing, 0, count));
+  LAwardAlertView::shareAwardAlertView()->addAlerts(gifts, words("A-403"));
+});
 
 Page shared("award 4 for everybody", [](Scene*) {
   keepSheets();

@@ -82,7 +82,7 @@ void KEquipPack::addBoard() {
   auto* slider = put(frame, KSlider::create(), {.at = {frame->size().w - D(6), frame->size().h / 2}, .z = 11});
   slider->setSize({slider->size().w, frame->size().h - D(20)});
   board_ = put(frame, KScrollBoard::create({D(276), frame->size().h - D(2)}, slider), {.at = DP(2, 1)});
-  board_->setEmptyNote("B-389");
+  board_->setEmptyNote("A-404");
   const Size cell = DS(137, 69);
   for (int tab = 0; tab < int(tabs_.size()); tab++)
     board_->addPage(cell, {this, [=, this] { return int(tabs_[size_t(tab)].size()); }},

@@ -54,12 +54,13 @@ private:
       const auto* row = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(skill.serial);
       const bool ready =
           row && skill.learnt && i < 3 && card.getCardInfo()->getCardQuality() >= row->getSkillLearnRequire();
-      put(body, text(fmt("LV.%d", skill.serial % 10), D(12), {.font = "Helvetica-Bold"}), {.at = at - DP(0, 36)});
       if (!row) {
         put(body, picture("skill_equipment_slot2.png"), {.at = at})
             ->run(forever(seq(fadeTo(.7f, 50), fadeTo(.7f, 255))));
         continue;
       }
+      if (const int level = skill.serial % 10)
+        put(body, text(fmt("Lv.%d", level), D(12), {.font = "Helvetica-Bold"}), {.at = at - DP(0, 36)});
       auto icon = LSkillShow::create(skill.serial, true);
       icon->setSkillLevel(ready ? skill.level() : 0);
       if (!ready) icon->setColor({100, 100, 100});

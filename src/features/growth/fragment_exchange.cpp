@@ -16,7 +16,6 @@
 #include "ui/countdown.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
-#include "ui/moving_label.h"
 #include "ui/number_slot.h"
 
 #include <algorithm>
@@ -78,9 +77,8 @@ private:
     cell->setSize(DS(69, 166));
     const float middle = cell->size().w / 2;
     const auto& name = KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(hero)->getCardName();
-    put(cell.get(), make<GLabelMoveable>(name, D(10)),
-        {.at = {middle, cell->size().h - D(8)}, .color = Color{170, 205, 255}})
-        ->makeLoop(D(45), .4f);
+    put(cell.get(), heroName(name, D(10), D(60)),
+        {.at = {middle, cell->size().h - D(8)}, .color = Color{170, 205, 255}});
     if (auto head = LHearCard::createHeadFragmentWithFragmentId(offer.fragment)) {
       auto* button = put(cell.get(), LMenu::create(head->size()), {.at = {middle, D(111)}});
       button->setSprite(head);

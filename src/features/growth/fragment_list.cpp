@@ -13,7 +13,6 @@
 #include "ui/buttons.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
-#include "ui/moving_label.h"
 #include "ui/quantity_selector.h"
 #include "ui/scroll_board.h"
 
@@ -61,7 +60,7 @@ public:
     head_ = put<Node>(this, LHearCard::createHeadFragmentWithHeroId(hero, part), {.at = middle() + DP(-1, 8), .z = 1});
     if (!head_) head_ = put(this, make<Node>(), {.z = 1});
     const auto& name = KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(hero)->getCardName();
-    put(this, make<GLabelMoveable>(name, D(10)), {.at = {size().w / 2, D(13)}, .z = 1})->makeLoop(D(45), .4f);
+    put(this, heroName(name, D(10), D(48)), {.at = {size().w / 2, D(13)}, .z = 1});
   }
   void markComplete() {
     auto mark = picture("blacksmith_ok.png");

@@ -20,7 +20,7 @@ using namespace eng;
 
 static const screens::Row row("LEmployLayer", [](const Value& stage) { return make<LEmployLayer>(stage.number()); });
 
-enum { choosing = 16, readyToFight = 20 }; // steps of the guide
+enum { choosing = 16, beforeTheBattle = 22 }; // steps of the guide
 
 namespace {
 class LEmployHero : public HeroRow {
@@ -91,5 +91,5 @@ void LEmployLayer::refresh() {
 void LEmployLayer::skip() {
   pushScreen(screen("WStarGameLayer", stage_));
   auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
-  if (guide->getGuideSerialNum() == choosing) guide->setGuideState(readyToFight); // there was nobody to choose
+  if (guide->getGuideSerialNum() == choosing) guide->setGuideState(beforeTheBattle); // there was nobody to choose
 }

@@ -15,7 +15,6 @@
 #include "ui/guide_hooks.h"
 #include "ui/hero_card.h"
 #include "ui/labels.h"
-#include "ui/moving_label.h"
 #include "ui/number_slot.h"
 #include "ui/scroll_board.h"
 
@@ -71,7 +70,7 @@ Ref<Node> WSelectLuckyHeroLayer::cell(int index) {
   auto cell = picture("fragment_layer_cell_bg.png");
   const float middle = cell->size().w / 2;
   const auto& name = KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(hero)->getCardName();
-  put(cell.get(), fittedName(name, D(10), D(54)), {.at = {middle, D(9)}});
+  put(cell.get(), heroName(name, D(10), D(50)), {.at = {middle, D(9)}});
   if (auto head = LHearCard::createHead(hero)) {
     auto* button = put(cell.get(), LMenu::create(head->size()), {.at = {middle, D(56)}});
     button->setSprite(head);

@@ -300,7 +300,9 @@ void GAccountUI::showExit() {
   if (levels_ > 0 && std::ranges::any_of(worthTelling, [=](auto& each) { return toInt(each) == level; }) &&
       VJPlatformService::sharedVJPlatformService()->isPlatformInstalled(FacebookPlatform))
     LShareAccountUi::showUpGrade(level);
-  after(.5f, [this] {
+  every("exit", .5f, [this](float) {
+    if (LTabBarController::shareLTabBarController()->getShowLayer(1)) return; // something lies above
+    stopTimer("exit");
     mayLeave_ = true;
     put(box_, fitted(words("B-371"), D(12), DS(280, 16)), {.at = {box_->size().w / 2, D(44)}, .opacity = 0})
         ->run(forever(seq(fadeTo(.8f, 180), fadeTo(.8f, 0))));

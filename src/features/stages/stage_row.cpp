@@ -78,12 +78,12 @@ void LTollGateCell::setCountBackLabel(int tries, int price) {
 
 void LTollGateCell::setTimeBackLabel(int seconds, bool open) {
   setTollState(open ? TollOpen : TollClosed);
-  const float y = D(18), w = size().w;
-  put(this, picture(open ? "toll_close_left.png" : "toll_open_left.png"), {.at = {w - D(118), y}});
-  put(this, number(seconds / 3600), {.at = {w - D(86), y}});
-  put(this, picture(open ? "toll_hour_a.png" : "toll_hour_b.png"), {.at = {w - D(66), y}});
-  put(this, number(seconds / 60 % 60), {.at = {w - D(45), y}});
-  put(this, picture(open ? "toll_minute_a.png" : "toll_minute_b.png"), {.at = {w - D(25), y}});
+  float x = size().w - D(12);
+  for (auto& part :
+       {Ref<Node>(picture(open ? "toll_minute_a.png" : "toll_minute_b.png")), Ref<Node>(number(seconds / 60 % 60)),
+        Ref<Node>(picture(open ? "toll_hour_a.png" : "toll_hour_b.png")), Ref<Node>(number(seconds / 3600)),
+        Ref<Node>(picture(open ? "toll_close_left.png" : "toll_open_left.png"))})
+    x -= put(this, part, {.at = {x, D(18)}, .anchor = {1, .5f}})->size().w + D(3);
 }
 
 void LTollGateCell::setTollMaxStarNumber(int stars, int most, Reward reward) {

@@ -345,10 +345,10 @@ TEST_F(Answers, CountWhenTheScreenHasGoneButNotWhenTheyAreCut) {
        {"none_card_slot", "Snik", "btn_confirm_normal", "btn_confirm_-sacrifice"}},
       {137,
        opens("ZHeroImmolationView", 1),
-       {"none_card_slot", "Robin", "btn_confirm_normal", "btn_confirm_-sacrifice"}},
+       {"none_card_slot", "Greenfeather", "btn_confirm_normal", "btn_confirm_-sacrifice"}},
       {33,
        opens("LHearUpgrade"),
-       {"click_select", "s2_agile", "Robin", "btn_confirm_normal", "none_card_slot", "Grand Tutor",
+       {"click_select", "s2_agile", "Greenfeather", "btn_confirm_normal", "none_card_slot", "Grand Tutor",
         "btn_confirm_normal", "btn_verify_upgrade"}},
   };
   for (auto& request : requests) {
