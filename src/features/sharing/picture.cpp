@@ -24,12 +24,12 @@ Ref<KShareImgLayer> KShareImgLayer::create(Ref<Canvas> photo, const std::string&
 }
 
 KShareImgLayer::KShareImgLayer(Ref<Canvas> picture, ShareOccasion occasion)
-    : Modal(-128), picture_(std::move(picture)), occasion_(occasion) {
+    : ModalPage(-128), picture_(std::move(picture)), occasion_(occasion) {
   for (auto name : {"words_default2.plist", "usually_3_default.plist", "usually_4_default.plist"})
     sheets_.emplace_back(name);
   content_ = put(this, make<Node>(), {.at = middle()});
   addCross(put(content_, eng::picture("other/card_detail_background_lottery.jpg")),
-           {this, [this] { closeScreen(this); }});
+           {this, &KShareImgLayer::tryToLeave});
   put(content_, eng::picture("title_show_words.png"), {.at = {-D(8), size().h / 2 - D(30)}, .z = 10});
   shown_ = put(content_, picture_->picture(), {.at = DP(0, 30), .z = 11});
 
@@ -37,6 +37,8 @@ KShareImgLayer::KShareImgLayer(Ref<Canvas> picture, ShareOccasion occasion)
   button_->setTarget(this, &KShareImgLayer::share);
   VJPlatformService::sharedVJPlatformService()->registerDelegate(this);
 }
+
+void KShareImgLayer::leave() { closeScreen(this); }
 
 // A flash, then the screen shrinks to a photo, and a frame drops around it.
 

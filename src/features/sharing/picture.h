@@ -6,10 +6,11 @@
 #include "engine/draw/sheet.h"
 #include "platform/delegates.h"
 #include "sharing/share.h"
+#include "ui/modal_page.h"
 
 #include <string>
 
-class KShareImgLayer : public eng::Modal, public VJPlatformDelegate {
+class KShareImgLayer : public ModalPage, public VJPlatformDelegate {
 public:
   static eng::Ref<KShareImgLayer> create(eng::Node* card, ShareOccasion occasion); // as it stands
   static eng::Ref<KShareImgLayer> create(eng::Ref<eng::Canvas> photo, const std::string& title, ShareOccasion occasion);
@@ -17,6 +18,7 @@ public:
   KShareImgLayer(eng::Ref<eng::Canvas> picture, ShareOccasion occasion);
 
 private:
+  void leave() override;
   void takePhoto();
   void dropFrame();
   void shake();

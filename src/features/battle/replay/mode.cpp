@@ -101,13 +101,14 @@ void BattleMode::request(int command, const Fields& fields) {
 }
 
 void BattleMode::hear(bool failed, const Fields& answer) {
-  if (failed) {
+  const int code = answer.result(failed);
+  if (code != Fields::failed && settled(code, answer)) {
+    if (about().getLive()) about().getLive()->settled();
+  } else if (code == 0 || code == Fields::failed) { // it was lost, or cut short: the server tells it again
     battle->settleOnTouch();
     battle->getBattleUI()->askForTap("X-054");
-  } else if (!settled(answer.result(), answer)) {
+  } else {
     alert(refusal(), [] { BattleScene::leave(); });
-  } else if (about().getLive()) {
-    about().getLive()->settled();
   }
 }
 
