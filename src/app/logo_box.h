@@ -4,7 +4,7 @@
 #include <array>
 
 // The game's name in four pieces over a hero who rises behind them and waves. Its origin is the middle of the emblem;
-// nothing shows until it runs what getAnimation() gives.
+// nothing shows until it runs what getAnimation() gives. No scene uses it yet.
 class LogoBox : public eng::Layer {
 public:
   LogoBox();

@@ -27,7 +27,8 @@ protected:
   // Each has the pictures NAME_unselected.png and NAME_selected.png, and its place in the row as tag. The first is
   // selected.
   WMenuToggle* addTabs(const std::vector<std::string>& names);
-  eng::Node* body;   // 320 x 348 units in the middle of the ground, for what lies in no frame
+  eng::Node* body;   // 320 x 348 units in the middle of the ground, for what lies in no frame; the title covers the
+                     // upper 40
   eng::Node* ground; // all of it, higher on long screens
 
 private:

@@ -20,7 +20,7 @@ protected:
 };
 
 // Shows nodes one after the other on the running scene. A tap takes one away and brings the next, but not before the
-// player has had a moment to see it.
+// player has had a moment to see it. No screen uses it yet.
 class TAlertController : public ModalPage {
 public:
   static TAlertController* shareAlertController(); // none without a scene

@@ -11,7 +11,7 @@ public:
   PROP(bool, Open, false)
 };
 
-// Compartments one below the other on black, cut to the drawer's size.
+// Compartments one below the other on black, cut to the drawer's size. No screen uses it yet.
 class KDrawer : public eng::Layer {
 public:
   using Source = eng::Call<eng::Ref<KDrawerContainer>(int index)>;

@@ -32,7 +32,7 @@ private:
   float value_ = 0, minimum_ = 0, maximum_ = 1, inset_ = 0;
 };
 
-// A stretched bar that grows to the right.
+// A stretched bar that grows to the right. No screen uses it yet.
 class ZProgressTimer : public eng::Slice {
 public:
   ZProgressTimer(std::string_view picture, float fullWidth);

@@ -7,7 +7,8 @@
 
 enum TStateButtonState { TStateButtonStateSelected, TStateButtonStateUnselected };
 
-// Any node as a button with two states; unselected it is dark. Every tap changes the state. Touches go on to others.
+// Any node as a button with two states; unselected it is dark. Every tap changes the state. Touches go on to others. No
+// screen uses it yet.
 class TStateButton : public eng::Node {
 public:
   using Told = eng::Call<void(TStateButton*, TStateButtonState)>;
@@ -28,7 +29,7 @@ private:
 };
 
 // State buttons of which exactly one is selected, at first the first. A tap tells the target of the one that it
-// selects.
+// selects. No screen uses it yet.
 class TSwitchButton : public eng::Layer {
 public:
   static eng::Ref<TSwitchButton> create(const std::vector<eng::Ref<TStateButton>>& items);

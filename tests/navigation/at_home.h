@@ -2,9 +2,12 @@
 // A player of the local server in the main scene, with all that he has:
 //
 //   struct Tavern : AtHome {
-//     Tavern() : AtHome({{"coins", {5}}}) {}
+//     Tavern() : AtHome({{"coins", {"5"}}}) {}
 //   };
-//   TEST_F(Tavern, …) { open(screen("LCardListShow", "sell")); tap("Accept"); }
+//   TEST_F(Tavern, SellsHeroes) {
+//     open(screen("LCardListShow", "sell"));
+//     tap("Accept");
+//   }
 #include "navigation/main_scene.h"
 #include "player/play.h"
 

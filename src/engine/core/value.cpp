@@ -51,7 +51,6 @@ void List::removeAt(int index) {
   items_.erase(items_.begin() + index);
 }
 void List::remove(const Value& value) { removeAt(find(value)); }
-void List::removeSame(const Value& value) { removeAt(findSame(value)); }
 void List::clear() { auto gone = std::exchange(items_, {}); }
 
 int List::find(const Value& value) const {

@@ -56,8 +56,7 @@ public:
   void set(int index, Value value);
   void swap(int a, int b);
   void removeAt(int index);
-  void remove(const Value& value);     // first equal one
-  void removeSame(const Value& value); // first identical one
+  void remove(const Value& value); // first equal one
   void clear();
   int find(const Value& value) const; // -1 when absent
   int findSame(const Value& value) const;

@@ -77,18 +77,6 @@ void TextField::onExit() {
   Label::onExit();
 }
 
-void TextField::setOpensOnTap(bool opens, int priority) {
-  opensOnTap_ = opens;
-  if (opens) retake({.priority = priority});
-  else dropTouches();
-}
-
-bool TextField::ccTouchBegan(const Touch& touch) { return opensOnTap_ && hit(touch.at); }
-
-void TextField::ccTouchEnded(const Touch& touch) {
-  if (opensOnTap_ && hit(touch.at)) open();
-}
-
 bool TextField::append(std::string_view piece) {
   if (refused<std::string_view>(&TextFieldOwner::refuseInsert, piece)) return false;
   setText(text() + std::string(piece));

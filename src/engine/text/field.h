@@ -32,17 +32,14 @@ public:
   void open(); // the keyboard
   void close();
   bool isOpen() const { return current() == this; }
-  void setOpensOnTap(bool opens, int priority = 0); // at this touch priority
-  int limit = 0;                                    // characters, 0 = none; a piece that begins below it is taken whole
-  int bytes = 0;                                    // the same in bytes, but what goes beyond is cut off
-  virtual void insert(std::string_view piece);      // as the keyboard gives it; the return key closes the keyboard
-  virtual void erase();                             // the last character
+  int limit = 0;                               // characters, 0 = none; a piece that begins below it is taken whole
+  int bytes = 0;                               // the same in bytes, but what goes beyond is cut off
+  virtual void insert(std::string_view piece); // as the keyboard gives it; the return key closes the keyboard
+  virtual void erase();                        // the last character
 
   static TextField* current(); // the field that has the keyboard, or none
 
   void onExit() override;
-  bool ccTouchBegan(const Touch& touch) override;
-  void ccTouchEnded(const Touch& touch) override;
 
 protected:
   bool append(std::string_view piece); // unless the owner refuses it
@@ -63,7 +60,7 @@ private:
   Color placeholderColor_{160, 160, 160};
   Listeners<TextFieldOwner, 1> owner_;
   Keyboard keyboard_{};
-  bool mask_ = false, opensOnTap_ = false;
+  bool mask_ = false;
 };
 
 } // namespace eng

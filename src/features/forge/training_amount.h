@@ -1,5 +1,6 @@
 #pragma once
-// Asks how many times an extra attribute is to be trained. It opens at the most that the player can pay for.
+// Asks how many times an extra attribute is to be trained. It opens at the most that the player can pay for. No screen
+// uses it yet.
 #include "forge/amount_view.h"
 
 class PMultTrainingConfrimView : public AmountView {

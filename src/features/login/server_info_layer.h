@@ -2,7 +2,8 @@
 #include "engine/text/field.h"
 #include "ui/buttons.h"
 
-// Changes the address of the first server. Saving closes the game; the next start uses the new address.
+// Changes the address of the first server. Saving closes the game; the next start uses the new address. No button leads
+// there yet.
 class ServerInfoLayer : public eng::Layer, public eng::TextFieldOwner {
 public:
   ServerInfoLayer();

@@ -2,6 +2,7 @@
 // Pages of the entrance that show a page of the web in a frame.
 #include "platform/web_view.h"
 
+// The entrance shows it once somebody calls its addAgreementLayer(); nobody does yet.
 class WUserAgreement : public eng::Modal, public IWebViewCallBack {
 public:
   WUserAgreement();

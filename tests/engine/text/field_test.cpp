@@ -100,10 +100,7 @@ TEST_F(FieldTest, OpensAndCloses) {
   EXPECT_EQ(TextField::current(), nullptr);
   EXPECT_EQ(desk.shown, "+-+-");
 
-  rig.tap(field);
-  EXPECT_FALSE(field->isOpen());
-  field->setOpensOnTap(true, -130);
-  rig.tap(field);
+  field->open();
   EXPECT_TRUE(field->isOpen());
   owner.refuses = true; // in vain when the field goes
   field->remove();
