@@ -32,9 +32,20 @@ static Ref<Node> result(bool won, const std::string& userId) {
   result->setLootCion(2340);
   return screen("PFriendAccountUi", result);
 }
-static Page won("friends raid won", [] {
+static Ref<Node> beatsFriend() {
   return result(true, KFriendConnectionServer::shareKFriendConnectionServer()->getXKFriendList().back()->getUserId());
-});
+}
+static Page won("friends raid won", beatsFriend);
+static Page message(
+    "friends raid told",
+    [] {
+      auto shown = beatsFriend();
+      shown->after(.5f, [] {
+        for (auto phase : {Stage::Phase::Down, Stage::Phase::Up}) stage().touch(phase, 0, DP(104, 76));
+      });
+      return shown;
+    },
+    1);
 static Page lost(
     "friends raid lost", [] { return result(false, ""); }, 2);
 
