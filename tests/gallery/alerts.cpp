@@ -18,7 +18,7 @@ static void stack(std::initializer_list<Ref<GAlertView>> alerts) {
 }
 
 static Page one("alerts 1", [](Scene*) {
-  stack({alert("The bag is full."), ask("Something went wrong with the connection. Please try again.", {}),
+  stack({alert("The bag is full."), ask("Something went wrong with the connection.", {}),
          GAlertView::create("What shall the hero learn next?", {{"Fire"}, {"Ice"}, {"Lightning strike"}})});
 });
 static Page two("alerts 2", [](Scene*) {
