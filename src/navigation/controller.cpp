@@ -59,7 +59,9 @@ LTabBarController::LTabBarController() {
 
   KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
   if (user->getLevelOpenDic().empty()) user->initLevelOpen();
-  after(.8f, {this, &LTabBarController::greet});
+  user->registerNotificationList(this);
+  notices::on(this, "home", &LTabBarController::greetSoon);
+  greetSoon();
 }
 
 void LTabBarController::onEnter() {
@@ -120,9 +122,21 @@ void LTabBarController::setCurrentMenuPageAndShowMenu(int page, int tab) {
 // What waits for a player who comes in.
 void LTabBarController::greet() {
   auto* user = KUserInformationModel::shareKUserInformationModel();
-  if (user->getIsLoginRewards()) addLayer(tryScreen("WDailyLogRewardLayer"));
+  if (user->getIsLoginRewards() && !dailyReward_) {
+    auto reward = tryScreen("WDailyLogRewardLayer");
+    dailyReward_ = reward;
+    addLayer(reward);
+  }
   if (user->getIsAllServerReward()) user->requestRewardAllServer();
 }
+
+// A new day may begin while he is there. Whoever is busy elsewhere hears of it when he comes home.
+void LTabBarController::userStateNotification(int) {
+  prune();
+  if (screens_.size() == 1 && overlays_.empty() && as<LHomeMenu>(getLayer(0))) greetSoon();
+}
+
+void LTabBarController::greetSoon() { after("greet", .8f, {this, &LTabBarController::greet}); }
 
 // What the server answers about cards; the screens of the cards hear it too.
 

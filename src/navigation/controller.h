@@ -4,6 +4,7 @@
 #include "engine/draw/sheet.h"
 #include "engine/draw/sprite.h"
 #include "player/card_requests.h"
+#include "player/user.h"
 
 #include <vector>
 
@@ -16,7 +17,9 @@ public:
   virtual void goBackLayer() {} // a pushed screen begins to go: for pages of the phone, which do not slide with it
 };
 
-class LTabBarController : public eng::Layer, public KCardConnectionServerNotification {
+class LTabBarController : public eng::Layer,
+                          public KCardConnectionServerNotification,
+                          public KUserInformationNotification {
 public:
   static LTabBarController* shareLTabBarController(); // the latest; none outside the main scene
   static eng::Ref<eng::Scene> scene();                // after login: the home screen drops in
@@ -76,6 +79,8 @@ private:
   eng::Vec placeFor(eng::Node* screen) const; // of the container, to show that screen
   void addBackButton(eng::Node* screen, eng::Call<void()> tapped);
   void greet();
+  void greetSoon();
+  void userStateNotification(int code) override;
   void cardStrengthenNotification(int code, int totalExp) override;
   void cardPackExtendNotification(int code) override;
   void prune(); // what removed itself
@@ -86,6 +91,7 @@ private:
   eng::Sprite* bottomBar_;
   eng::Node* container_;
   LTabBarLayer* tabBar_;
+  eng::Weak<eng::Node> dailyReward_;
   eng::Weak<eng::Node> chat_;                 // the handle of the chat, while there is no overlay
   std::vector<eng::Weak<eng::Node>> screens_; // children of the container; the first is the root screen
   std::vector<Overlay> overlays_;

@@ -4,6 +4,7 @@
 #include "engine/io/notices.h"
 #include "navigation/team_heroes.h"
 #include "navigation/team_pets.h"
+#include "player/follow.h"
 #include "player/teams.h"
 #include "player/user.h"
 #include "support/layout.h"
@@ -25,6 +26,7 @@ WHomeTeamLayer::WHomeTeamLayer(int team) : team_(team) {
   for (const char* notice : {"W_Recieve_TeamHero_Notification", "W_Change_TeamHero_Notification",
                              "W_Change_TeamPet_Notification", "W_Change_TeamId_Notification"})
     notices::on(this, notice, [this] { show(); });
+  followBelongings(this, [this] { show(); });
 }
 
 void WHomeTeamLayer::petTeamSwitch(bool pets, bool animated) {

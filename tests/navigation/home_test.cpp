@@ -140,6 +140,22 @@ TEST_F(HomeTest, TheBarTellsMoreUnderAFinger) {
   EXPECT_EQ(box(), nullptr);
 }
 
+TEST_F(HomeTest, GreetsWhoIsThereWhenADayBegins) {
+  int greeted = 0;
+  const screens::Row reward("WDailyLogRewardLayer", [&] { return greeted++, make<Layer>(); });
+  auto* user = KUserInformationModel::shareKUserInformationModel();
+  open(make<LHomeMenu>());
+  EXPECT_EQ(greeted, 0);
+  user->setIsLoginRewards(1);
+  user->protocolCallback11(false, {5}); // the server has told something about his state
+  rig.step(.1, 10);
+  EXPECT_EQ(greeted, 1);
+  user->protocolCallback11(false, {5});
+  rig.step(.1, 10);
+  EXPECT_EQ(greeted, 1) << "it is still open";
+  user->setIsLoginRewards(0);
+}
+
 TEST_F(HomeTest, NewsRunThroughTheBar) {
   auto* board = LNoticeBoard::shareLNoticeBoard();
   int asked = 0;
