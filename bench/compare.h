@@ -2,15 +2,20 @@
 // Measures the game against plain code that does the same work in the same process, and prints the ratio; or against
 // the time that a frame leaves.
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <vector>
 
 constexpr int rounds = 31;
-template <class F> double timeOf(F& function) { // in microseconds
-  auto start = std::chrono::steady_clock::now();
+template <class F> double timeOf(F& function) { // in microseconds of this thread, which others do not take from it
+  const auto now = [] {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e6 + double(time.tv_nsec) / 1e3;
+  };
+  const double start = now();
   function();
-  return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
+  return now() - start;
 }
 
 // Both sides take turns, so that a busy moment of the machine hits both; the median counts.

@@ -73,24 +73,48 @@ void idleNodes() {
       });
 }
 
+// Plain records that are filled, stand in their parent's list, and are told of coming and going.
 void makingNodes() {
   constexpr int count = 100000;
-  struct Block {
-    char bytes[sizeof(Node)];
+  struct Plain {
+    virtual ~Plain() = default;
+    virtual void enter() { phase = 1; }
+    virtual void settle() { phase = 2; }
+    virtual void startLeaving() { phase = 3; }
+    virtual void leave() { phase = 0; }
+    Plain* parent = nullptr;
+    int phase = 0, z = 0, tag = -1;
+    Vec at, anchor;
+    Size size;
+    float scaleX = 1, scaleY = 1, turn = 0;
+    Color color;
+    Transform local;
+    std::vector<std::unique_ptr<Plain>> children;
+    std::unique_ptr<Plain> extra;
   };
+  static_assert(sizeof(Plain) <= sizeof(Node));
   Rig rig;
   auto* parent = rig.scene()->add(make<Node>());
-  std::vector<Block*> blocks;
+  Plain plain;
   compare(
-      "adding and dropping 100,000 nodes", 3,
+      "adding and dropping 100,000 nodes", 1.5,
       [&] {
         for (int i = 0; i < count; ++i) parent->add(make<Node>());
         parent->clear();
       },
       [&] {
-        for (int i = 0; i < count; ++i) blocks.push_back(new Block);
-        for (auto* block : blocks) delete block;
-        blocks.clear();
+        for (int i = 0; i < count; ++i) {
+          auto& child = plain.children.emplace_back(std::make_unique<Plain>());
+          child->parent = &plain;
+          child->enter();
+          child->settle();
+        }
+        for (auto& child : plain.children) {
+          child->startLeaving();
+          child->leave();
+          child->parent = nullptr;
+        }
+        plain.children.clear();
       });
 }
 

@@ -5,7 +5,6 @@
 
 namespace eng {
 namespace {
-constexpr int unowned = 1 << 24;
 constexpr int dying = 1 << 28;
 std::atomic<int> living{0};
 

@@ -96,6 +96,7 @@ private:
   detail::AnchorRef anchor() const;
 
   // Counts start at a bias for objects that nobody may delete: those being built, and static ones.
+  static constexpr int unowned = 1 << 24;
   mutable std::atomic<int> refs_;
   mutable std::atomic<detail::Anchor*> anchor_{nullptr};
 };
@@ -131,6 +132,7 @@ public:
   T* leak() { return std::exchange(object_, nullptr); } // gives the share away; for Ref itself
 
 private:
+  template <class U, class... A> friend Ref<U> construct(A&&...);
   T* object_ = nullptr;
 };
 template <class T, class U> bool operator==(const Ref<T>& a, const Ref<U>& b) { return a.get() == b.get(); }
@@ -153,19 +155,18 @@ private:
 
 // Constructs T without running init(): for holders that must be reachable while init() runs.
 template <class T, class... A> Ref<T> construct(A&&... args) {
-  T* object = new T(std::forward<A>(args)...);
-  const Object* base = object;
-  base->hold();
-  base->refs_.fetch_sub(1 << 24, std::memory_order_relaxed); // from here on the last Ref deletes it
-  Ref<T> made(object);
-  base->release();
+  Ref<T> made;
+  made.object_ = new T(std::forward<A>(args)...);
+  const Object* base = made.object_;
+  base->refs_.fetch_sub(Object::unowned - 1, std::memory_order_relaxed); // from here on the last Ref deletes it
   return made;
 }
 
 // Constructs T, then runs init(); none when init refuses.
 template <class T, class... A> Ref<T> make(A&&... args) {
   auto made = construct<T>(std::forward<A>(args)...);
-  return made->init() ? made : nullptr;
+  if (!made->init()) return nullptr;
+  return made;
 }
 
 // The "is a" test, also across second bases; exactly() excludes subclasses. None for none.

@@ -314,11 +314,10 @@ void Node::visit(Painter& painter) {
   painter.leave(*this);
 }
 
-// Entering and leaving
+// Entering and leaving. Who starts one of these holds the node, as its hooks may end it.
 
 void Node::enter() {
   if (onStage()) return;
-  Ref<Node> self(this);
   const bool hangs = parent_;
   onEnter();
   if (hangs && !(parent_ && parent_->onStage())) leaveStage(); // removed before the base call
@@ -332,7 +331,7 @@ void Node::onEnter() {
   startClocks();
   Walk walk(*this);
   while (onStage()) { // a child may remove its parent
-    Node* child = walk.step();
+    Ref<Node> child = walk.step();
     if (!child) break;
     child->enter();
   }
@@ -342,19 +341,17 @@ void Node::onEnter() {
 
 void Node::settle() {
   if (phase_ != Phase::Entered) return;
-  Ref<Node> self(this);
   phase_ = Phase::Settled;
   onEnterTransitionDidFinish();
 }
 
 void Node::onEnterTransitionDidFinish() {
   Walk walk(*this);
-  while (Node* child = walk.step()) child->settle();
+  while (Ref<Node> child = walk.step()) child->settle();
 }
 
 void Node::leaveStage() {
   if (!onStage() || phase_ == Phase::Exiting) return;
-  Ref<Node> self(this);
   startLeaving();
   if (!onStage() || phase_ == Phase::Exiting) return;
   phase_ = Phase::Exiting;
@@ -363,19 +360,18 @@ void Node::leaveStage() {
 
 void Node::startLeaving() {
   if (phase_ != Phase::Entered && phase_ != Phase::Settled) return;
-  Ref<Node> self(this);
   phase_ = Phase::Leaving;
   onExitTransitionDidStart();
 }
 
 void Node::onExitTransitionDidStart() {
   Walk walk(*this);
-  while (Node* child = walk.step()) child->startLeaving();
+  while (Ref<Node> child = walk.step()) child->startLeaving();
 }
 
 void Node::onExit() {
   Walk walk(*this);
-  while (Node* child = walk.step()) child->leaveStage();
+  while (Ref<Node> child = walk.step()) child->leaveStage();
   phase_ = Phase::Off;
   if (!extra_) return;
   if (auto entry = std::exchange(extra_->touches, nullptr)) Touches::all().leave(*entry);

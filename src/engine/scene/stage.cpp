@@ -131,7 +131,7 @@ void Stage::finishFade() {
   state_->fadeLeft = 0;
   state_->faded = nullptr;
   Touches::all().refused = false;
-  if (state_->scene) state_->scene->settle();
+  if (Ref<Scene> scene = state_->scene) scene->settle();
 }
 
 // The old scene is gone before the new one enters: its exit resets music, volumes and speed.
