@@ -170,10 +170,15 @@ void ZPushTowerManager::ask(const Way& way, size_t next, const Fields& fields, c
                }});
 }
 
-// A battle asks at its end.
+// A battle asks at its end. All others hear of it even while a way waits for an answer that is lost.
 void ZPushTowerManager::renew() {
-  if (revived_) go(Ways::revived);
-  else if (!TowerMode::running()) go(Ways::ahead, {}, [] { notices::post(towerRenewed); });
+  if (revived_) return go(Ways::revived);
+  if (TowerMode::running()) return;
+  for (auto question : Ways::ahead.questions)
+    model_->ask(question, {}, false, {this, [=](int code) {
+                                        if (code == 0 && question == Ways::ahead.questions.back())
+                                          notices::post(towerRenewed);
+                                      }});
 }
 
 void ZPushTowerManager::lookAround(Then then) { go(Ways::around, {}, then); }

@@ -161,7 +161,6 @@ void YPushTowerStageInfoView::jump() {
 
 void YPushTowerStageInfoView::sweep() {
   jump_->setTouchEnabled(false);
-  jumped_ = true;
   auto sweep = make<RSweepAnimation>(1);
   sweep->stopped = {this, [this, sweep = sweep.get()] {
                       sweep->remove();
@@ -178,6 +177,7 @@ void YPushTowerStageInfoView::showRewards() {
 }
 
 void YPushTowerStageInfoView::lookAhead() {
+  jumped_ = true;
   ZPushTowerManager::getInstance()->lookAhead({this, &YPushTowerStageInfoView::showAhead});
 }
 

@@ -12,6 +12,7 @@
 #include "player/card_system.h"
 #include "player/coins.h"
 #include "soon.h"
+#include "support/systems.h"
 #include "tower/blessings.h"
 #include "tower/controller.h"
 #include "tower/floors.h"
@@ -130,6 +131,14 @@ TEST_F(Tower, ReadsWhatTheServerTells) {
   EXPECT_TRUE(jumped);
   EXPECT_EQ(requests[Model::Rewards].text(0), "20");
   EXPECT_EQ(KCoinSystem::shareKCoinSystem()->getCoin(), coins + 500) << "once";
+}
+
+TEST_F(Tower, ANewLoginIsHeardWhileALostAnswerIsAwaited) {
+  silence = Waits;
+  answers.erase(Model::Rewards);
+  tower->jumpStageInterface(20, {});
+  EXPECT_THAT(after([] { systems::Hook<systems::Load>::run(systems::Load::Screens, systems::Load::Screens); }),
+              ElementsAre(Model::Records, Model::Run, Model::FloorsAhead));
 }
 
 TEST_F(Tower, TheBackKeyLeadsThroughAJump) {
