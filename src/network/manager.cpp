@@ -50,6 +50,11 @@ void YNetManager::sendDataToGameConnectServer(int id, const Fields& fields) { se
 
 void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handler, int timeoutMs) {
   const bool renewal = renewing_, covers = waiting || renewal;
+  if (isOld_ && waiting && !renewal) { // he sees what his last request has done before he does more
+    comesBack_ = true;
+    handler(true, fields);
+    return renew();
+  }
   if (covers) addLoading();
   awaited_ += covers;
   renewals_ += renewal;
@@ -79,10 +84,12 @@ void YNetManager::renew() {
   if (!isConnected()) { // the player's next tap must not be the first to go out
     awaitLine(true);
     return game_->repair({this, [this](bool open) {
-                            if (open && isConnected()) renew(); // else it was lost again at once
+                            isOld_ = !open || !isConnected(); // it may have been lost again at once
+                            if (!isOld_) renew();
                             awaitLine(false);
                           }});
   }
+  isOld_ = false;
   const bool outer = std::exchange(renewing_, true);
   systems::Hook<systems::Load>::run();
   renewing_ = outer;

@@ -203,6 +203,7 @@ private:
   bool saidInStep_ = false;  // since the last connection
   bool lineAwaited_ = false; // the same for the one on which all is asked anew
   bool renewing_ = false;    // what is asked now belongs to it
+  bool isOld_ = false;       // it has found no line
   int connectFailCount_ = 0;
   int awaited_ = 0, renewals_ = 0; // answers
 };

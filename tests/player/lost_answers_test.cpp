@@ -73,3 +73,18 @@ TEST_P(LostAnswers, OfEquipment) {
       {"a chest is opened", [] { bag()->protocol_228_useRewardItem("prop-1", {}); }},
   });
 }
+
+TEST_F(Play, ALineThatStaysAwayIsNoReasonToPayUnseen) {
+  auto* talents = WTalentSystem::shareSystem();
+  ASSERT_TRUE(upToDate());
+  server->control("after 1 closed on");
+  talents->requestTalentLevelup(101);
+  EXPECT_TRUE(soon([this] { return !net->awaits(); }));
+  server->control("closed off");
+  EXPECT_EQ(talents->getCurLevel(101), 0) << "nobody has told";
+  talents->requestTalentLevelup(101);
+  EXPECT_TRUE(soon([&] { return !net->awaits() && talents->getCurLevel(101) > 0; }));
+  EXPECT_EQ(talents->getCurLevel(101), 1) << "he sees this before he pays for more";
+  talents->requestTalentLevelup(101);
+  EXPECT_TRUE(soon([&] { return talents->getCurLevel(101) == 2; }));
+}
