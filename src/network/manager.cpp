@@ -80,7 +80,7 @@ void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handl
 }
 
 void YNetManager::renew() {
-  if (!isInGame || renewals_ > 0) return;
+  if (!isInGame || renewals_ > 0 || getSataSimulationMode()) return;
   if (!isConnected()) { // the player's next tap must not be the first to go out
     awaitLine(true);
     return game_->repair({this, [this](bool open) {
