@@ -242,7 +242,8 @@ std::string bossBattleLeft(Call& call) {
   if (!call.player->mayHaveMissed("boss-battle-record")) return "";
   const Record& event = eventNow(call);
   if (isOpen(event) && stage == bosses().at(std::size_t(event.number("fallen")))) return stage;
-  mailSpoils(call);
+  const bool mayStillWatch = now() < call.player->number("boss-ready"); // when only his line has broken
+  if (!mayStillWatch) mailSpoils(call);
   return "";
 }
 

@@ -132,15 +132,19 @@ int Inhabitants::indexOf(const std::string& id) const {
 
 // How far they have come.
 
-// Each week brings progress or rest. Beginners climb quickest.
+// Each week brings progress or rest. Beginners climb quickest. Only some want to get to the end, and others rest as
+// soon as the ladder is open to them: who begins when the server is years old still meets people of his own strength
+// there.
 int Inhabitants::levelOf(int index, const Today& now) const {
   const double start = 1 + 70 * std::pow(chance(index, "level"), 1.5);
-  const double ambition = .3 + 6 * std::pow(chance(index, "ambition"), 2);
+  const double zeal = chance(index, "ambition"), ambition = .3 + 6 * std::pow(zeal, 2);
+  constexpr int ladderOpens = 12;
+  const double enough = std::max(start, ladderOpens + (highestLevel - ladderOpens) * std::pow(zeal, 1.5));
   const double weeks = double(std::max(0ll, now.midnight + wholeDay - since_)) / double(7 * wholeDay);
   double progress = 0;
   for (int week = 0; week < weeks; week++)
     progress += std::min(1., weeks - week) * std::max(0., chance(index, "week", week) - .3);
-  return int(highestLevel - (highestLevel - start) * std::exp(-progress * ambition / 20));
+  return int(std::min(enough, highestLevel - (highestLevel - start) * std::exp(-progress * ambition / 20)));
 }
 
 int Inhabitants::vipOf(int index) const { return int(6 * std::pow(chance(index, "vip"), 4)); }

@@ -147,6 +147,9 @@ TEST_F(WorldBossTest, WritesWhatABattleBroughtToWhoNeverSawItsEnd) {
   EXPECT_THAT(later->answer(22), testing::Not(testing::Contains("600401")));
   later = comeBack();
   EXPECT_EQ(goesOn(*later), "0");
+  EXPECT_THAT(later->answer(22), testing::Not(testing::Contains("600401"))) << "he may still watch it";
+  server.control("clock +121");
+  EXPECT_EQ(goesOn(*later), "0");
   EXPECT_THAT(later->answer(22), testing::Contains("600401"));
-  EXPECT_EQ(later->answer(165, {"400001", "1"})[4], "1") << "if he still watches it";
+  EXPECT_EQ(later->answer(165, {"400001", "1"})[4], "1") << "if he watches it even now";
 }

@@ -143,6 +143,9 @@ TEST_F(WorldTest, MovesWithTheCalendar) {
   EXPECT_EQ(world.player(rich).number("coins"), world.person(rich).coins);
   EXPECT_EQ(world.player(rich).number("honour"), 77);
   EXPECT_EQ(world.player(rich).text("today-packs"), "");
+  server::putClock(3 * 365 * 86400ll);
+  const auto beginners = std::ranges::count_if(world.people(), [](auto& person) { return person.level < 20; });
+  EXPECT_GT(beginners, 7) << "whom a new player can beat";
   server::putClock(0);
 }
 
