@@ -5,8 +5,8 @@
 
 namespace server {
 
-// With what players begin: at level 1 with new_player/, or with the account that waits for who wants to look around, in
-// which veteran/ stands over it. Each of them has a game server, from which the player picks one.
+// With what players begin: at level 1 with new_player/, or with the account that waits for anyone who wants to look
+// around, in which veteran/ stands over it. Each of them has a game server, from which the player picks one.
 enum class Account { AsPicked, Newcomer, Veteran };
 
 Values firstValues(const std::filesystem::path& answers, Account account);
