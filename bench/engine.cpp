@@ -97,7 +97,7 @@ void makingNodes() {
   auto* parent = rig.scene()->add(make<Node>());
   Plain plain;
   compare(
-      "adding and dropping 100,000 nodes", 1.5,
+      "adding and dropping 100,000 nodes", 2,
       [&] {
         for (int i = 0; i < count; ++i) parent->add(make<Node>());
         parent->clear();

@@ -152,24 +152,29 @@ void Node::leaveParent(bool withCleanUp) {
 
 void Node::clear() {
   Ref<Node> self(this);
-  for (auto& child : std::vector(children_)) {
-    if (child->leaving_ || child->parent_ != this) continue;
+  std::vector<Ref<Node>> gone(children_);
+  for (auto& child : gone) {
+    if (child->leaving_ || child->parent_ != this) {
+      child = nullptr; // a hook was faster
+      continue;
+    }
     child->leaving_ = 2;
     child->leaveStage();
   }
-  std::vector<Ref<Node>> gone, kept; // what hooks have added stays
-  for (auto& child : children_) {
-    if (child->leaving_ == 2) {
-      Walk::erased(*child, kept.size());
+  size_t kept = 0;
+  std::erase_if(children_, [&](auto& child) {
+    const bool goes = child->leaving_ == 2;
+    if (goes) {
+      Walk::erased(*child, kept);
       child->parent_ = nullptr;
       child->leaving_ = 0;
-      gone.push_back(std::move(child));
     } else {
-      kept.push_back(std::move(child));
+      ++kept; // what hooks have added stays
     }
-  }
-  children_ = std::move(kept);
+    return goes;
+  });
   for (auto& child : gone) {
+    if (!child) continue;
     child->cleanUp();
     Row::left(std::move(child));
   }
