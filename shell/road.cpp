@@ -136,20 +136,26 @@ bool isCovered() {
 // looks for it in the lists.
 enum Wish { See, Await, Touch };
 Vec see(Desktop& desktop, const std::string& name, Wish wish = See) {
-  using Clock = std::chrono::steady_clock;                     // a fast game also gives its server time to answer
+  using Clock = std::chrono::steady_clock;
   constexpr double most = 120, glance = .25, beforeSearch = 2; // longer than anything blinks
   const double patience = wish == Await ? most : 5;
   std::optional<Vec> last;
   std::set<std::string> seen; // what blinks, or tells the time, does not count as a change
   size_t searched = 0;        // how much had been seen
   double since = desktop.time(), changed = since, missed = since;
-  auto answersDue = Clock::now() + std::chrono::seconds(5);
+  double waited = 0; // by a real clock, as a fast game also gives its server time to answer
   const auto change = [&] {
     changed = desktop.time();
-    answersDue = Clock::now() + std::chrono::seconds(5);
+    waited = 0;
   };
-  for (const double end = since + most;
-       (desktop.time() < end && desktop.time() - changed < patience) || Clock::now() < answersDue; run(desktop)) {
+  const auto next = [&] {
+    constexpr double longest = 1. / 60; // so that a busy machine has more time
+    const auto before = Clock::now();
+    run(desktop);
+    waited += std::min(longest, std::chrono::duration<double>(Clock::now() - before).count());
+  };
+  for (const double end = since + most; (desktop.time() < end && desktop.time() - changed < patience) || waited < 5;
+       next()) {
     const auto* news = LNoticeBoard::shareLNoticeBoard(); // which never end
     for (auto& sight : eng::sights())
       if (!(news && news->worldBox().has(sight.middle)) && seen.insert(timeless(std::move(sight.name))).second)
