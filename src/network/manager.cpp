@@ -50,7 +50,7 @@ void YNetManager::sendDataToGameConnectServer(int id, const Fields& fields) { se
 
 void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handler, int timeoutMs) {
   const bool renewal = renewing_, covers = waiting || renewal;
-  if (isOld_ && waiting && !renewal) { // he sees what his last request has done before he does more
+  if (isOld_ && isInGame && waiting && !renewal) { // he sees what his last request has done before he does more
     comesBack_ = true;
     handler(true, fields);
     return renew();

@@ -178,6 +178,7 @@ TEST_F(Tasks, OfTheDayRaiseTheActiveDegree) {
   EXPECT_EQ(newsOf("JActivityLayer", "tasks"), 2);
 
   YNetManager::shareYNetManager()->isInGame = true;
+  YNetManager::shareYNetManager()->setSataSimulationMode(false);
   told(0, 0, TaskRunning, 20);
   asked.clear();
   wait(14);
