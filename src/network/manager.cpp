@@ -70,6 +70,8 @@ void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handl
       if (failed) netErrorAlertShow();
       if (failed || answer.isCut()) renew();
     }
+    if (renewal) renewalLost_ |= failed;
+    if (renewal && !renewals_ && std::exchange(renewalLost_, false) && std::exchange(renewAgain_, false)) renew();
     if (covers) removeLoading();
   };
   if (hooks.line)
@@ -80,12 +82,14 @@ void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handl
 }
 
 void YNetManager::renew() {
-  if (!isInGame || renewals_ > 0 || getSataSimulationMode()) return;
+  if (!isInGame || renewing_ || getSataSimulationMode()) return;
+  if (renewals_ > 0) return void(renewAgain_ = true);
+  renewAgain_ = false;
   if (!isConnected()) { // the player's next tap must not be the first to go out
     awaitLine(true);
     return game_->repair({this, [this](bool open) {
                             isOld_ = !open || !isConnected(); // it may have been lost again at once
-                            if (!isOld_) renew();
+                            if (!isOld_ && !renewals_) renew();
                             awaitLine(false);
                           }});
   }

@@ -204,6 +204,8 @@ private:
   bool lineAwaited_ = false; // the same for the one on which all is asked anew
   bool renewing_ = false;    // what is asked now belongs to it
   bool isOld_ = false;       // it has found no line
+  bool renewalLost_ = false; // an answer to it
+  bool renewAgain_ = false;  // when it is lost, as there was another reason for it meanwhile
   int connectFailCount_ = 0;
   int awaited_ = 0, renewals_ = 0; // answers
 };

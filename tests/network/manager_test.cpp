@@ -260,6 +260,18 @@ TEST_F(Game, AllIsAskedAnewAfterAnAnswerThatWasNotWhole) {
   write(line, 1, {"0"});
   answerAll(line);
 
+  int more = 100; // questions, to be heard of as lost one by one while the next line is there already
+  systems::Hook others(systems::Load::Screens, [&] {
+    for (; more > 0; more--) net()->askQuietly(12, {}, hear);
+  });
+  net()->renew();
+  read(line, 10);
+  line->disconnect();
+  line = accept();
+  read(line, 1);
+  write(line, 1, {"0"});
+  answerAll(line);
+
   net()->ask(40, {}, hear);
   net()->disconnectGameServer();
   EXPECT_TRUE(soon([&] { return busy == 0; })) << "covered for ever";
