@@ -48,10 +48,11 @@ GLotteryList::GLotteryList() : FramedScreen("title_lottery.png"), list_(addList(
 }
 
 void GLotteryList::showList() {
+  const bool isFirst = rows_.empty(); // later ones may come below what a draw shows
   rows_ = lotteries()->getCurrentLotteryList();
   list_->readData(false);
   if (guideIsAt(AwaitsList)) guideToFirstDraw();
-  if (std::ranges::any_of(rows_, &GLotteryNodeInforModel::bringsLuck)) guideOnce(33, 1105);
+  if (isFirst && std::ranges::any_of(rows_, &GLotteryNodeInforModel::bringsLuck)) guideOnce(33, 1105);
 }
 
 // It is the first row, and costs nothing. Who has had it already needs no guide.

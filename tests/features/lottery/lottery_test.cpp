@@ -9,6 +9,7 @@
 #include "player/coins.h"
 #include "player/hooks.h"
 #include "player/prepaid.h"
+#include "player/user.h"
 #include "ui/alerts.h"
 
 #include <gmock/gmock.h>
@@ -152,7 +153,10 @@ TEST_F(Lottery, GuideWaitsForTheFirstDraw) {
   KPrepaidSystem::shareKPrepaidSystem()->setPrepaid(100);
   tap("lottery_row_name_1");
   tap("OK");
+  KUserInformationModel::shareKUserInformationModel()->setGuideFinishStateArr(
+      std::vector<std::string>(KUserInformationModel::guideStates, "0"));
   answer(84, oneHero);
+  answer(83, {0, 1, 0, 100, 200, 2, 0, 0, 0, 0, 100, 0, 30});
   EXPECT_FALSE(guide->covers()) << "nothing lies over the show";
   rig.step(.1, 100);
   EXPECT_TRUE(rig.shown("Snik Boltbiter"));
