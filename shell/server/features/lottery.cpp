@@ -44,10 +44,11 @@ static std::string drawThing(const Row& lottery, int atLeast) {
   throw std::runtime_error("a lottery without chances");
 }
 
+// Also when his has fewer stars.
 static bool isHis(const Player& player, const std::string& hero) {
   const Fields& cards = player.list("cards");
   for (std::size_t card = 0; card < cards.size(); card += CardWidth)
-    if (cards[card + CardHero] == hero) return true;
+    if (rowOf("hero_info", cards[card + CardHero]).text("name") == rowOf("hero_info", hero).text("name")) return true;
   return false;
 }
 

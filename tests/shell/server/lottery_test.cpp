@@ -40,12 +40,13 @@ TEST_F(Lottery, DrawsAsItsChancesAre) {
 
 TEST_F(Lottery, BeginsWithSomebodyNew) {
   const std::string common = "1031221";
+  const auto nameOf = [](const std::string& hero) { return server::rowOf("hero_info", hero).text("name"); };
   for (int i = 0; i < 100; i++) {
     player.set("cards", Fields());
     server::addCard(player, common);
     player.set("deeds", Fields());
     player.set("today-draws", Fields());
-    EXPECT_NE(ask(84, {"4"}).at(8), common);
+    EXPECT_NE(nameOf(ask(84, {"4"}).at(8)), nameOf(common));
   }
 }
 

@@ -21,6 +21,7 @@ TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {
     EXPECT_THAT(client.ask(1, login("somebody")), testing::Contains("1000001"));
     EXPECT_EQ(client.ask(3, {"2009331"})[0], "0");
     EXPECT_EQ(client.ask(2, {"Tess; \"the\" #1"})[0], "0");
+    EXPECT_EQ(client.ask(11)[4], "0") << "the first card of the day comes tomorrow";
     card = client.ask(14)[2];
     EXPECT_THAT(client.ask(31, {card, "no card"}), ElementsAre("0", "65"));
     EXPECT_THAT(client.read(7), ElementsAre("0", "0", card));
