@@ -100,14 +100,14 @@ void LPeckGiftsLayer::showTabs() {
   tabs_ = tabs;
 }
 
-void LPeckGiftsLayer::setViewType(int tab) {
+void LPeckGiftsLayer::setViewType(int tab, bool toTop) {
   tab_ = tab;
   shown_.clear();
   if (tab_ != Pets)
     std::ranges::copy_if(packs()->getPacks(), std::back_inserter(shown_), [this](auto& pack) {
       return tab_ == Hot ? pack->getIsHot() : tab_ == Discount ? pack->isDiscounted() : true;
     });
-  list_->readData(true);
+  list_->readData(toTop);
 }
 
 Ref<LTableViewCell> LPeckGiftsLayer::row(int index) const {
@@ -121,7 +121,7 @@ Ref<LTableViewCell> LPeckGiftsLayer::row(int index) const {
 void LPeckGiftsLayer::packsNotification() {
   seeNews("LPeckGiftsLayer"); // the player is looking at them
   showTabs();
-  setViewType(tab_);
+  setViewType(tab_, false);
 }
 
 void LPeckGiftsLayer::refresh(std::initializer_list<PackType> kinds) {

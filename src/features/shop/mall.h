@@ -24,7 +24,7 @@ public:
 
 private:
   void showTabs();
-  void setViewType(int tab);
+  void setViewType(int tab, bool toTop = true);
   eng::Ref<LTableViewCell> row(int index) const;
 
   // Buying. Every question is asked before anything is sent.
