@@ -3,6 +3,8 @@
 #include "shell/server/clock.h"
 #include "shell/server/tables.h"
 
+#include <fstream>
+
 using testing::ElementsAre;
 
 // The fields behind an id.
@@ -71,7 +73,9 @@ TEST_F(ServerTest, LetsMomentsPassWithTheClock) {
     client.ask(1, login("somebody"));
     putOn(server, server::secondsUntil(server::dailyAt(23)));
     EXPECT_THROW(server.control("clock 2020-01-01 00:00"), std::invalid_argument);
+    putOn(server, 1);
   }
+  std::ofstream(folder / "clock.txt"); // what a power cut leaves of it
   server::Server server(settings);
   EXPECT_LT(server::secondsUntil(server::dailyAt(0)), 3601) << "goes on where it was";
   Client client(server.gamePort());
