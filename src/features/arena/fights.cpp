@@ -30,6 +30,7 @@ public:
 
 protected:
   int reasonOf(int code, const Fields& answer) const override {
+    if (code == Fields::failed) manager()->setBuffSkill(0); // if it is not used up, the next draw tells it again
     constexpr int notNow = 2; // the server no longer offers this rival, or knows of less energy
     if (code != notNow) return ArenaStart::reasonOf(code, answer);
     YNetManager::shareYNetManager()->renew();

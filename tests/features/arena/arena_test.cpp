@@ -187,7 +187,6 @@ TEST_F(ArenaScreens, DrawABonus) {
 
 TEST_F(ArenaScreens, BeginAnewWhenARivalIsNoLongerOffered) {
   answers[206] = {0, 3, 730, 0, 1};
-  answers[211] = {2};
   KCardSystem::shareKCardSystem()->addCardInfoModelToList(make<KCardInfoModel>("a", 1006114));
   auto* teams = WHeroTeamManager::shareWHeroTeamManager();
   teams->protocolCallback18(false, {0, 7, 7, 7, 7, 0, 0, 1, "a", 0, 0});
@@ -198,6 +197,11 @@ TEST_F(ArenaScreens, BeginAnewWhenARivalIsNoLongerOffered) {
   open(rivalTypes());
   prepareFight(EqualRivals, "7");
   rig.settle();
+  auto* manager = RCCPvpBattleManager::shareRCCPvpBattleManager();
+  manager->setBuffSkill(700107);
+  tap("btn_1_battlefield_normal");
+  EXPECT_EQ(manager->getBuffSkill(), 0) << "a fight whose answer is lost may have used it up";
+  answers[211] = {2};
   tap("btn_1_battlefield_normal");
   EXPECT_TRUE(rig.shown(words("B-221")));
   tap(words("T-009"));
