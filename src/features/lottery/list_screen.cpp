@@ -112,10 +112,11 @@ void GLotteryList::drawn(const LotteryDraw& draw) {
   if (draw.result == Done || draw.result == Closed) lotteries()->refreshTaskList();
   auto* guide = KPlayerGuideSystem::shareKPlayerGuideSystem();
   if (draw.result != Done && guideIsAt(FirstDraw)) guide->stop();
+  // Without an answer, too: below the last result he sees what he has by now.
+  if (result_ && (draw.result == Done || draw.result == Fields::failed)) closeScreen(result_.get());
   if (draw.result != Done) return;
   last_ = draw;
   times_--;
-  if (result_) closeScreen(result_.get());
   if (draw.prizes.empty()) return showLuckyHeroes(draw.luckyHeroes);
   if (guideIsAt(FirstDraw)) guide->park(); // until he has seen it
   overlayScreen(make<WLotteryAnimation>(draw.prizes, Call<void()>{this, &GLotteryList::showResult}));

@@ -125,6 +125,19 @@ TEST_F(Lottery, LeadsFromTheRowToTheHeroAndBack) {
   EXPECT_EQ(main->getShowLayer(0), nullptr);
 }
 
+TEST_F(Lottery, WithoutAnAnswerToTheNextDrawTheLastResultGoes) {
+  open({1});
+  tap("lottery_row_name_1");
+  tap("OK");
+  answer(84, oneHero);
+  rig.step(.1, 200);
+  tap("btn_goon_summon_normal");
+  tap("OK");
+  answer(84, {}, true);
+  rig.step(.1);
+  EXPECT_FALSE(rig.shown("btn_goon_summon_normal")) << "it hides what he has paid and got";
+}
+
 TEST_F(Lottery, OfTenHeroesTheFrontOneHasButtons) {
   open({1, 4});
   std::vector<Prize> heroes;
