@@ -38,10 +38,7 @@ static const screens::Row row("GAccountUI",
 static constexpr Color bonusColor{237, 165, 51}, growth{132, 233, 83};
 
 GAccountUI::GAccountUI(Ref<YBalanceDataNode> won)
-    : ModalPage(-128), won_(std::move(won)),
-      levels_(won_->getNewLevel() - won_->getOldLevel()), before_{
-                                                              0, KCardSystem::shareKCardSystem()->getCardPackLimit(),
-                                                              KEquipSystem::shareKEquipSystem()->getEquipPackLimit()} {
+    : ModalPage(-128), won_(std::move(won)), levels_(won_->getNewLevel() - won_->getOldLevel()) {
   GAlertView::countOpen(1); // the guide waits
   const bool win = won_->getIsWin();
   auto box = slice("other/card_upgrade_evolve_background_box.png", DS(320, 402));
@@ -88,14 +85,17 @@ void GAccountUI::upgrade() {
   auto* user = KUserInformationModel::shareKUserInformationModel();
   auto* levels = KExpLevelSystem::shareKExpLevelSystem();
   auto* vigour = KVigorSystem::shareKVigorSystem();
+  auto* heroes = KCardSystem::shareKCardSystem();
+  auto* pieces = KEquipSystem::shareKEquipSystem();
+  // All may have been asked anew since the battle ended: who has his new level then has what it gives, too.
+  if (levels->getLevel() < won_->getNewLevel()) {
+    user->setImperium(user->getImperium() + won_->getAddLeadership());
+    heroes->setCardPackLimit(heroes->getCardPackLimit() + won_->getaddHeroCountLimit());
+    pieces->setEquipPackLimit(pieces->getEquipPackLimit() + won_->getaddEquipCountLimit());
+  }
   levels->setExp(won_->getCurrentExp(), won_->getThisLevelExp(), won_->getNextLevelExp());
-  user->setImperium(user->getImperium() + won_->getAddLeadership());
-  vigour->rectifyVigor(-won_->getConsumeVigour());
-  before_.vigour = vigour->getVigor();
-  vigour->rectifyVigor(won_->getRestoreVigour());
+  vigour->rectifyVigor(won_->getRestoreVigour() - won_->getConsumeVigour());
   KCoinSystem::shareKCoinSystem()->setCoin(won_->getCurrentCoin());
-  KCardSystem::shareKCardSystem()->setCardPackLimit(before_.heroes + won_->getaddHeroCountLimit());
-  KEquipSystem::shareKEquipSystem()->setEquipPackLimit(before_.pieces + won_->getaddEquipCountLimit());
   if (levels_ > 0) {
     levels->setLevel(won_->getNewLevel());
     constexpr int doubleSpeed = 5;
@@ -261,7 +261,7 @@ void GAccountUI::showUpgrade() {
     light->startActionIn(content_);
 
     float y = -D(50);
-    const auto add = [&](const char* icon, int before, int after) {
+    const auto add = [&](const char* icon, int now, int gain) {
       auto* strip =
           put(content_, slice("recharge_pay_price_bar.png", DS(245, 23.5f)), {.at = {w / 2, y}, .opacity = 0});
       const float middle = strip->size().h / 2, right = strip->size().w;
@@ -274,18 +274,18 @@ void GAccountUI::showUpgrade() {
       };
       strip->run(fadeIn(.5f));
       appear(picture(icon), D(35), {.5f, .5f}, 0, .5f);
-      appear(number("+%d", after - before), D(75), {1, .5f}, .7f, .3f, growth);
-      appear(number("%d", before), right - D(90), {1, .5f}, 1.2f, .3f);
+      appear(number("+%d", gain), D(75), {1, .5f}, .7f, .3f, growth);
+      appear(number("%d", now - gain), right - D(90), {1, .5f}, 1.2f, .3f);
       appear(picture("account_arrow.png"), right - D(70), {.5f, .5f}, 1.7f, .3f);
-      appear(number("%d", after), right - D(30), {1, .5f}, 2.2f, .3f, growth);
+      appear(number("%d", now), right - D(30), {1, .5f}, 2.2f, .3f, growth);
       y -= D(30);
     };
-    add("GAccount_vigor.png", before_.vigour, KVigorSystem::shareKVigorSystem()->getVigor());
-    add("GAccount_leadership.png", won_->getOldLeadership(), won_->getOldLeadership() + won_->getAddLeadership());
-    if (won_->getaddHeroCountLimit() > 0)
-      add("GAccount_tavern.png", before_.heroes, KCardSystem::shareKCardSystem()->getCardPackLimit());
-    else if (won_->getaddEquipCountLimit() > 0)
-      add("GAccount_tools.png", before_.pieces, KEquipSystem::shareKEquipSystem()->getEquipPackLimit());
+    add("GAccount_vigor.png", KVigorSystem::shareKVigorSystem()->getVigor(), won_->getRestoreVigour());
+    add("GAccount_leadership.png", won_->getOldLeadership() + won_->getAddLeadership(), won_->getAddLeadership());
+    if (const int gain = won_->getaddHeroCountLimit(); gain > 0)
+      add("GAccount_tavern.png", KCardSystem::shareKCardSystem()->getCardPackLimit(), gain);
+    else if (const int gain = won_->getaddEquipCountLimit(); gain > 0)
+      add("GAccount_tools.png", KEquipSystem::shareKEquipSystem()->getEquipPackLimit(), gain);
   });
 }
 

@@ -32,9 +32,6 @@ private:
   eng::Sheet sheets_[2]{eng::Sheet("words_default2.plist"), eng::Sheet("pvp_war.plist")};
   eng::Ref<YBalanceDataNode> won_;
   const int levels_; // gained
-  struct Before {
-    int vigour, heroes, pieces;
-  } before_{};
   eng::Node *box_, *content_;
   eng::Label* level_ = nullptr;
   LProgressView* bar_ = nullptr;

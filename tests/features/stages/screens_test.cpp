@@ -1,6 +1,7 @@
 // What players do on the screens of the campaign faster than they move, or when little is open yet.
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
+#include "player/card_system.h"
 #include "stages/boss_info.h"
 #include "stages/result.h"
 #include "stages/stage_screen.h"
@@ -61,6 +62,28 @@ TEST_F(StageScreens, ADefeatStaysUntilItsTipsLeadSomewhere) {
   rig.tap(pets);
   EXPECT_FALSE(main->getShowLayer(0));
   EXPECT_TRUE(as<Pets>(main->getLayer(0)));
+}
+
+// All may be asked anew between the battle's end and its result.
+TEST_F(StageScreens, WhatANewLevelGivesCountsOnce) {
+  auto* levels = KExpLevelSystem::shareKExpLevelSystem();
+  auto* heroes = KCardSystem::shareKCardSystem();
+  for (const bool renewed : {false, true}) {
+    levels->setLevel(7);
+    heroes->setCardPackLimit(50);
+    const auto won = YBalanceDataNode::readStage(
+        {0, 0, 3, 6, 500, 1, 40, 1, 9000, 8, 700, 650, 800, 10, 1, 0, 1, 0, 4, 0, 0, 30, 9});
+    won->setIsWin(true);
+    if (renewed) {
+      levels->setLevel(8);
+      heroes->setCardPackLimit(51);
+    }
+    main->addLayer(make<GAccountUI>(won));
+    EXPECT_EQ(heroes->getCardPackLimit(), 51) << renewed;
+    rig.step(.1, 70);
+    EXPECT_TRUE(rig.shown("50") && rig.shown("51")) << renewed;
+    main->getShowLayer(0)->remove();
+  }
 }
 
 } // namespace
