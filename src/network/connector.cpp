@@ -108,13 +108,13 @@ void CCConnector::send(int id, const Fields& fields, Answered answered, int time
   } catch (const std::runtime_error&) { request->finish(true, message); } // it was never connected
 }
 
-void CCConnector::repair(eng::Call<void(bool open)> told) {
+void CCConnector::repair(eng::Call<void()> told) {
   auto request = std::make_shared<Request>(*this, ++lastRequest_);
-  awaited_[request->number] = [told](bool failed, int, const Fields&) { told(!failed); };
-  const auto finish = [request](bool open) { request->finish(!open, std::make_shared<Message>(0, "")); };
+  awaited_[request->number] = [told](bool, int, const Fields&) { told(); };
+  const auto finish = [request] { request->finish(false, std::make_shared<Message>(0, "")); };
   try {
     connector_.repair(finish);
-  } catch (const std::runtime_error&) { finish(false); } // it was never connected
+  } catch (const std::runtime_error&) { finish(); } // it was never connected
 }
 
 void CCConnector::forget() {

@@ -27,8 +27,8 @@ public:
   void connect(const std::string& host, unsigned short port);
   void reconnect();  // to the same place; nothing before the first connect
   void disconnect(); // the line stays down until the next connect or reconnect
-  // Opens a line that was lost, without events; tells whether it is open, unless it is closed on request meanwhile.
-  void repair(eng::Call<void(bool open)> told);
+  // Opens a line that was lost; tells when that was tried, unless the line is closed on request meanwhile.
+  void repair(eng::Call<void()> told);
   bool isConnected() const { return connector_.isConnected(); }
   void setAutoReconnect(bool on) { connector_.setAutoReconnect(on); }
   void setHandshake(std::shared_ptr<network::Handshake> handshake) { connector_.setHandshake(std::move(handshake)); }

@@ -166,7 +166,10 @@ void YNetManager::onLoginRefused(int result) {
   if (result == 3) hooks.alert({.message = "A-016"});
   if (result == 4) hooks.alert({.message = "A-025", .lockable = true, .pressed = needUpdate});
   // On a new line, whose login asks for all; it may be refused again.
-  if (result == 8 && !std::exchange(saidInStep_, true)) sendDataAndTestTimeout(100, {inStep});
+  if (result == 8 && !std::exchange(saidInStep_, true)) {
+    isOld_ = false; // this must go out
+    sendDataAndTestTimeout(100, {inStep});
+  }
 }
 
 void YNetManager::refreshLogin() {

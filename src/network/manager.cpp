@@ -13,6 +13,9 @@ using network::ConnEvent;
 
 NetHooks YNetManager::hooks;
 
+// In a row. A server that drops each line is not asked for ever.
+static constexpr int mostRenewals = 3;
+
 static const systems::Hook clean(systems::Clean::Network, YNetManager::cleanYNetManager);
 
 YNetManager::YNetManager() = default;
@@ -50,17 +53,19 @@ void YNetManager::sendDataToGameConnectServer(int id, const Fields& fields) { se
 
 void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handler, int timeoutMs) {
   const bool renewal = renewing_, covers = waiting || renewal;
-  if (isOld_ && isInGame && waiting && !renewal) { // he sees what his last request has done before he does more
-    comesBack_ = true;
-    handler(true, fields);
-    return renew();
+  if (waiting && !renewal) {
+    failedRenewals_ = 0;
+    if (isOld_ && isInGame) { // he sees what his last request has done before he does more
+      comesBack_ = awaitsNews_ = true;
+      handler(true, fields);
+      return renew();
+    }
   }
   if (covers) addLoading();
   awaited_ += covers;
   renewals_ += renewal;
   const auto answered = [=, this](bool failed, int, const Fields& answer) {
     awaited_ -= covers;
-    renewals_ -= renewal;
     const bool outer = std::exchange(renewing_, renewal);
     handler(failed, answer);
     renewing_ = outer;
@@ -70,8 +75,7 @@ void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handl
       if (failed) netErrorAlertShow();
       if (failed || answer.isCut()) renew();
     }
-    if (renewal) renewalLost_ |= failed;
-    if (renewal && !renewals_ && std::exchange(renewalLost_, false) && std::exchange(renewAgain_, false)) renew();
+    if (renewal) endRenewal(failed);
     if (covers) removeLoading();
   };
   if (hooks.line)
@@ -82,21 +86,30 @@ void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handl
 }
 
 void YNetManager::renew() {
-  if (!isInGame || renewing_ || getSataSimulationMode()) return;
-  if (renewals_ > 0) return void(renewAgain_ = true);
-  renewAgain_ = false;
+  if (!isInGame || renewals_ > 0 || failedRenewals_ >= mostRenewals || getSataSimulationMode()) return;
   if (!isConnected()) { // the player's next tap must not be the first to go out
     awaitLine(true);
-    return game_->repair({this, [this](bool open) {
-                            isOld_ = !open || !isConnected(); // it may have been lost again at once
-                            if (!isOld_ && !renewals_) renew();
+    return game_->repair({this, [this] {
+                            isOld_ = !isConnected(); // it may have been lost again at once
+                            if (!isOld_) renew();
                             awaitLine(false);
                           }});
   }
   isOld_ = false;
+  renewals_ = 1; // until all is asked
   const bool outer = std::exchange(renewing_, true);
   systems::Hook<systems::Load>::run();
   renewing_ = outer;
+  endRenewal(false);
+}
+
+// Of one question. Those that a lost line took along are asked again on the next one, which may be there already.
+void YNetManager::endRenewal(bool failed) {
+  isOld_ |= failed;
+  if (--renewals_ > 0) return;
+  failedRenewals_ = isOld_ ? failedRenewals_ + 1 : 0;
+  if (isOld_ && isConnected()) renew();
+  if (renewals_ == 0 && std::exchange(awaitsNews_, false) && isOld_) netErrorAlertShow();
 }
 
 void YNetManager::awaitLine(bool on) {
@@ -144,6 +157,7 @@ void YNetManager::reconnectGameServer() {
   disconnectGameServer();
   initHandshakeMessage();
   comesBack_ = true;
+  failedRenewals_ = 0;
   game_->reconnect();
 }
 
@@ -170,6 +184,7 @@ void YNetManager::cleanAllSystem() { systems::Hook<systems::Clean>::run(); }
 
 void YNetManager::closeNetConnect() {
   if (auto* net = peekYNetManager()) {
+    net->isInGame = false; // nothing is asked any more
     net->distribute_->disconnect();
     net->game_->disconnect();
   }

@@ -189,6 +189,7 @@ private:
   void initHandshakeMessage();
   void tellAlertDelegates();
   void awaitLine(bool on);
+  void endRenewal(bool failed);
 
   std::map<int, Registered> handlers_;
   eng::Ref<CCConnector> game_, distribute_;
@@ -203,9 +204,9 @@ private:
   bool saidInStep_ = false;  // since the last connection
   bool lineAwaited_ = false; // the same for the one on which all is asked anew
   bool renewing_ = false;    // what is asked now belongs to it
-  bool isOld_ = false;       // it has found no line
-  bool renewalLost_ = false; // an answer to it
-  bool renewAgain_ = false;  // when it is lost, as there was another reason for it meanwhile
+  bool isOld_ = false;       // it has found no line, or lost it
+  bool awaitsNews_ = false;  // a tap was turned down for it
   int connectFailCount_ = 0;
   int awaited_ = 0, renewals_ = 0; // answers
+  int failedRenewals_ = 0;         // in a row
 };

@@ -278,6 +278,88 @@ TEST_F(Game, AllIsAskedAnewAfterAnAnswerThatWasNotWhole) {
   EXPECT_EQ(alerts.size(), 2u);
 }
 
+// Whatever happens to the line, the player sees what is true in the end, or is told that he does not.
+TEST_F(Game, WhatIsLostOfARenewalIsAskedAgain) {
+  int answers = 0;
+  systems::Hook load(systems::Load::Player, [&] {
+    for (int i = 0; i < 20; i++) net()->askQuietly(10, {}, [&](bool failed, const Fields&) { answers += !failed; });
+  });
+  const auto login = [this] {
+    auto line = accept();
+    read(line, 1);
+    write(line, 1, {"0"});
+    return line;
+  };
+  const auto answerAll = [&](const Line& line) {
+    answers = 0;
+    for (int i = 0; i < 20; i++) {
+      read(line, 10);
+      write(line, 10, {"0"});
+    }
+    EXPECT_TRUE(soon([&] { return busy == 0 && answers == 20; }));
+  };
+  connect();
+  net()->isInGame = true;
+  net()->reconnectGameServer();
+  auto line = login();
+  read(line, 10);
+  line->disconnect(); // its failures come one a frame, and the new login before them
+  answerAll(login());
+  EXPECT_TRUE(alerts.empty());
+
+  // A server that drops each line at the first question is not asked for ever.
+  const auto droppedLines = [&] {
+    auto dropping = std::async(std::launch::async, [&] {
+      int lines = 0;
+      try {
+        for (; lines < 50; lines++) {
+          auto next = peer.accept(1s);
+          network::readMessage(*next);
+          write(next, 1, {"0"});
+          next->limitReads(500);
+          network::readMessage(*next);
+        }
+      } catch (const std::runtime_error&) {} // the game has given up
+      return lines;
+    });
+    EXPECT_TRUE(soon([&] { return dropping.wait_for(0s) == std::future_status::ready; }));
+    EXPECT_TRUE(soon([&] { return busy == 0; })) << "covered for ever";
+    return dropping.get();
+  };
+  net()->reconnectGameServer();
+  EXPECT_LT(droppedLines(), 10);
+  EXPECT_TRUE(alerts.empty());
+  int refused = 0;
+  net()->ask(40, {}, [&](bool failed, const Fields&) { refused += failed; });
+  EXPECT_LT(droppedLines(), 10);
+  EXPECT_EQ(refused, 1);
+  EXPECT_FALSE(alerts.empty()) << "he has tapped";
+}
+
+TEST_F(Game, WhoTapsIsToldWhyTheLineStaysAway) {
+  auto line = connect();
+  net()->isInGame = true;
+  net()->reconnectGameServer();
+  line = accept();
+  read(line, 1);
+  write(line, 1, {"0"});
+  EXPECT_TRUE(soon([&] { return net()->isConnected(); }));
+  const auto refuse = [this](const char* result) {
+    auto next = accept();
+    read(next, 1);
+    write(next, 1, {result});
+    EXPECT_TRUE(soon([&] { return busy == 0; }));
+  };
+  net()->ask(
+      40, {}, [](bool, const Fields&) {}, 50);
+  read(line, 40);
+  refuse("9");
+  alerts.clear();
+  net()->ask(40, {}, [](bool, const Fields&) {});
+  refuse("4"); // only the way over the title leads on
+  EXPECT_TRUE(std::ranges::any_of(alerts, [](auto& alert) { return bool(alert.pressed); }));
+}
+
 TEST_F(Game, AnswersAndFailuresReachTheHandlerOfTheirCommand) {
   auto feature = eng::make<Feature>(), rival = eng::make<Feature>();
   for (auto& owner : {feature, rival})

@@ -99,9 +99,12 @@ std::future<void> Connector::reconnect() {
   return attempt([this, wish = disconnects_.load()] { open(wish, false); });
 }
 
-void Connector::repair(std::function<void(bool open)> told) {
+void Connector::repair(std::function<void()> told) {
   checkRunning();
-  attempt([=, this] { told(reopen(true)); });
+  attempt([=, this] {
+    reopen(false);
+    told();
+  });
 }
 
 void Connector::disconnect() {

@@ -77,8 +77,8 @@ public:
   std::future<void> connect(const std::string& host, unsigned short port, int timeoutMs = -1);
   // To the same place again, unless connected. Raises runtime_error before the first connect and after shutdown.
   std::future<void> reconnect();
-  // Opens a lost line again without telling the listeners, unless it was closed on request.
-  void repair(std::function<void(bool open)> told);
+  // Opens a lost line again, unless it was closed on request; tells when that was tried.
+  void repair(std::function<void()> told);
   // The line then stays down until the next connect or reconnect, also when one is being made.
   void disconnect();
   // Ends the threads. No listener and no callback is called afterwards.
