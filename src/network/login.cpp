@@ -19,7 +19,7 @@
 
 // What the server said while the line was down is lost, also when nobody has noticed it.
 static void renewAll() {
-  if (auto* net = YNetManager::peekYNetManager()) net->renew();
+  if (auto* net = YNetManager::peekYNetManager()) net->renewOnNewLine();
 }
 
 void LoginHandshake::handshake(network::IChannel& channel) {

@@ -13,9 +13,6 @@ using network::ConnEvent;
 
 NetHooks YNetManager::hooks;
 
-// In a row. A server that drops each line is not asked for ever.
-static constexpr int mostRenewals = 3;
-
 static const systems::Hook clean(systems::Clean::Network, YNetManager::cleanYNetManager);
 
 YNetManager::YNetManager() = default;
@@ -86,7 +83,7 @@ void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handl
 }
 
 void YNetManager::renew() {
-  if (!isInGame || renewals_ > 0 || failedRenewals_ >= mostRenewals || getSataSimulationMode()) return;
+  if (!isInGame || renewals_ > 0 || getSataSimulationMode()) return;
   if (!isConnected()) { // the player's next tap must not be the first to go out
     awaitLine(true);
     return game_->repair({this, [this] {
@@ -103,12 +100,17 @@ void YNetManager::renew() {
   endRenewal(false);
 }
 
+void YNetManager::renewOnNewLine() {
+  constexpr int most = 3; // failures in a row: a server that drops each line is not asked for ever
+  if (failedRenewals_ < most) renew();
+}
+
 // Of one question. Those that a lost line took along are asked again on the next one, which may be there already.
 void YNetManager::endRenewal(bool failed) {
   isOld_ |= failed;
   if (--renewals_ > 0) return;
   failedRenewals_ = isOld_ ? failedRenewals_ + 1 : 0;
-  if (isOld_ && isConnected()) renew();
+  if (isOld_ && isConnected()) renewOnNewLine();
   if (renewals_ == 0 && std::exchange(awaitsNews_, false) && isOld_) netErrorAlertShow();
 }
 

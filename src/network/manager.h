@@ -137,6 +137,7 @@ public:
   // after a request that the player waited for and that was not answered whole. What is asked meanwhile, also by the
   // answers, keeps the screen covered; when it fails, nobody is told, and the next login asks again.
   void renew();
+  void renewOnNewLine(); // unless too many have failed since the player's last request
 
   std::vector<ServerInfoModel> serverList;
   YServerAndDataVersionModel* getServerData() const { return serverData_.get(); }
