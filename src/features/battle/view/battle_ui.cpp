@@ -242,6 +242,8 @@ void YBattleUI::askToLeave() {
   };
   auto opened = GAlertView::create("A-023", {{"T-009", {this, leave}}, {"T-010", {this, stay}}}, {99999999, -9999});
   exitAlertOpen = opened->onStage();
+  stage().running()->setTurn(0); // it may just shake, and would stand still askew
+  stage().running()->setScale(1);
   pauseGame(exitAlertOpen);
 }
 
