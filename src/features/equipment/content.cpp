@@ -22,8 +22,9 @@ static auto* bag() { return KEquipSystem::shareKEquipSystem(); }
 
 KEquipContent::KEquipContent(KEquipDetail& detail, Ref<KCardInfoModel> hero, Ref<KEquipInfoModel> equip,
                              tEquipContentTypeTag type)
-    : Sprite(findPicture("other/card_detail_background_lottery.jpg")), detail_(detail), hero_(std::move(hero)),
-      equip_(std::move(equip)), type_(type) {
+    : Sprite(findPicture("other/card_detail_background_lottery.jpg")), detail_(detail), equip_(std::move(equip)),
+      type_(type) {
+  hero_ = std::move(hero);
   cascade(true, true);
   show();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "effects/steps.h"
 #include "equipment/detail.h"
+#include "player/follow.h"
 #include "ui/buttons.h"
 
 #include <array>
@@ -59,8 +60,8 @@ private:
   Lack lackToMake() const;
   Lack lackToRepair() const;
 
-  KEquipDetail& detail_; // it lies there
-  const eng::Ref<KCardInfoModel> hero_;
+  KEquipDetail& detail_;                              // it lies there
+  Followed<KCardInfoModel> hero_{this, [] {}, [] {}}; // the detail hears of changes
   eng::Ref<KEquipInfoModel> equip_;
   const tEquipContentTypeTag type_;
   eng::Ref<KEquipSynthesizeInfo> recipe_;

@@ -2,6 +2,7 @@
 
 #include "equipment/content.h"
 #include "navigation/screens.h"
+#include "player/follow.h"
 #include "ui/guide_hooks.h"
 #include "ui/no_click.h"
 
@@ -24,7 +25,9 @@ static const screens::Row row("KEquipDetail", [](const Value& about) {
 
 KEquipDetail::KEquipDetail(Ref<KCardInfoModel> hero, Ref<KEquipInfoModel> equip, Vec from, tEquipContentTypeTag type)
     : ModalPage(asked, dim) {
-  KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
+  followBelongings(this, [this] {
+    for (auto& page : pages_) page.content->refresh();
+  });
   enter(std::move(hero), std::move(equip), from, type);
 }
 
@@ -58,8 +61,4 @@ void KEquipDetail::back() {
                                 pages_.back().content->remove();
                                 pages_.pop_back();
                               }});
-}
-
-void KEquipDetail::equipListRefreshNotification(int) {
-  for (auto& page : pages_) page.content->refresh();
 }

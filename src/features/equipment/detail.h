@@ -24,7 +24,7 @@ enum tEquipContentTypeTag {
 
 class KEquipContent;
 
-class KEquipDetail : public ModalPage, public KEquipConnectionServerNotification {
+class KEquipDetail : public ModalPage {
 public:
   // The hero, if any, is the one whose equipment is looked at. The first page comes out of a point of the window.
   KEquipDetail(eng::Ref<KCardInfoModel> hero, eng::Ref<KEquipInfoModel> equip, eng::Vec from,
@@ -40,6 +40,5 @@ private:
   };
   void leave() override { back(); }
   void shrink(eng::Vec to, eng::Call<void()> then);
-  void equipListRefreshNotification(int kind) override;
   std::vector<Page> pages_; // the last one shows
 };

@@ -6,6 +6,7 @@
 #include "equipment/dialogs.h"
 #include "forge/chosen_piece.h"
 #include "navigation/screens.h"
+#include "player/follow.h"
 #include "player/user.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
@@ -23,9 +24,7 @@ using namespace light;
 static constexpr int places = 6;
 static auto* player() { return KUserInformationModel::shareKUserInformationModel(); }
 
-class KFusionMenu : public FramedScreen,
-                    public KEquipConnectionServerNotification,
-                    public KUserInformationNotification {
+class KFusionMenu : public FramedScreen, public KUserInformationNotification {
 public:
   KFusionMenu() : FramedScreen("equip_fusion_title.png") {
     const Vec middle = ground->middle() + DP(0, 15);
@@ -46,7 +45,7 @@ public:
     button_->setTouchEnabled(false);
     take({});
     player()->registerNotificationList(this);
-    KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
+    followBelongings(this, &KFusionMenu::look);
   }
 
 private:
@@ -86,7 +85,7 @@ private:
   }
 
   // Pieces may change or go, or be put on, while the player looks elsewhere.
-  void equipListRefreshNotification(int) override {
+  void look() {
     if (melting_) return;
     const auto now = [](const std::string& id) {
       auto* equip = KEquipSystem::shareKEquipSystem()->getEquipInfoModelFromListByEquipId(id);

@@ -113,7 +113,6 @@ void WEvoleHeroLayer::refresh() {
   findMaterials();
   showMaterials();
   cost_->setText("0");
-  evolve_->setTouchEnabled(false);
 }
 
 Ref<KCardInfoModel> WEvoleHeroLayer::evolved() const {
@@ -160,7 +159,7 @@ void WEvoleHeroLayer::showMaterials() {
     icon->setColor(grey);
     put(icon, fitted(words("K-013"), D(8), DS(50, 12)), {.at = {icon->size().w / 2, icon->size().h * .2f}, .z = 5});
   }
-  if (complete) evolve_->setTouchEnabled(true);
+  if (complete || !rule_) evolve_->setTouchEnabled(complete);
 }
 
 void WEvoleHeroLayer::showMaterial(const Material& material) const {

@@ -3,6 +3,7 @@
 #include "heroes/card_list.h"
 #include "heroes/skill_info.h"
 #include "navigation/screens.h"
+#include "player/follow.h"
 #include "player/hooks.h"
 #include "support/layout.h"
 #include "ui/buttons.h"
@@ -14,9 +15,7 @@
 
 using namespace eng;
 
-class GTechUpgradeUI : public FramedScreen,
-                       public KSkillConnectionServerNotification,
-                       public KCardConnectionServerNotification {
+class GTechUpgradeUI : public FramedScreen, public KSkillConnectionServerNotification {
 public:
   explicit GTechUpgradeUI(Ref<KCardInfoModel> hero) : FramedScreen("title_skills_upgrade.png") {
     LHeroCardListController::shareHeroCardListController()->listPlaces.erase(HeroChoice::Skill);
@@ -26,7 +25,6 @@ public:
     put(ground, picture("click_to_check.png"), {.at = DP(160, 34), .opacity = 0})
         ->run(forever(seq(fadeTo(.8f, 180), fadeTo(.8f, 0))));
     KSkillConnectionServer::shareKSkillConnectionServer()->registerNotificationList(this);
-    KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
     if (hero) show(hero);
   }
 
@@ -98,22 +96,14 @@ private:
       put(skills_, picture(fmt("skill_lv%d.png", skill.level())), {.at = placeOf(place) - DP(0, 37)});
   }
 
-  // The server changes the hero before it answers, or after that.
   void refresh() {
-    after("refresh", 0, {this, [this] {
-                           if (!hero_) return;
-                           auto* cards = KCardSystem::shareKCardSystem();
-                           if (auto* hero = cards->getCardInfoModelFromListByCardId(hero_->getCardId())) show(hero);
-                         }});
+    if (hero_) show(hero_);
   }
-  void cardListRefreshNotification(int) override { refresh(); }
-  void skillLevelDownNotification(int, const std::string&, int) override { refresh(); }
   void skillLevelUpNotification(int result, int) override {
     if (result == 1) playerHooks.recharge("SkillUpgrade_Prepaid_Shortage");
-    else refresh();
   }
 
-  Ref<KCardInfoModel> hero_;
+  Followed<KCardInfoModel> hero_{this, &GTechUpgradeUI::refresh, [] {}};
   LButton* slot_;
   Weak<Node> face_; // on the slot; a mark that blinks until a hero is chosen
   Node *stars_, *skills_;

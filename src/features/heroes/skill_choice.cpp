@@ -3,6 +3,7 @@
 #include "heroes/skill_info.h"
 #include "navigation/screens.h"
 #include "player/card_system.h"
+#include "player/follow.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -25,7 +26,7 @@ KSkillLinkLayer::KSkillLinkLayer(Ref<KCardSkillLinkInfo> links, int place, int s
       const auto* row = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(serial);
       if (serial && (place_ < 2 ? i == skill : row->getIsSkillLink() == 1)) skills_.push_back(i);
     }
-  KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
+  followBelongings(this, [this] { list_->readData(false); });
 }
 
 KCardInfoModel* KSkillLinkLayer::lender() const {
@@ -64,5 +65,3 @@ void KSkillLinkLayer::choose(int place) {
                                             else alert("B-447");
                                           }});
 }
-
-void KSkillLinkLayer::cardListRefreshNotification(int) { list_->readData(false); }

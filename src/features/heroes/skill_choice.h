@@ -7,7 +7,7 @@
 class LTableView;
 class LTableViewCell;
 
-class KSkillLinkLayer : public DetailPage, public KCardConnectionServerNotification {
+class KSkillLinkLayer : public DetailPage {
 public:
   // For a place among the links; the skill is the only one that may be lent there, by its place, or -1 for any.
   KSkillLinkLayer(eng::Ref<KCardSkillLinkInfo> links, int place, int skill);
@@ -16,7 +16,6 @@ private:
   KCardInfoModel* lender() const;
   eng::Ref<LTableViewCell> addRow(int place);
   void choose(int skill);
-  void cardListRefreshNotification(int) override;
 
   const eng::Ref<KCardSkillLinkInfo> links_;
   const int place_;

@@ -262,6 +262,19 @@ TEST_F(Growth, AHeroIsShownWithTheSkillsThatHeHasNow) {
   EXPECT_EQ(reason, "SkillUpgrade_Prepaid_Shortage");
 }
 
+TEST_F(Growth, ASkillIsTaughtAtItsPriceAfterTheListCameAnew) {
+  const Ref<KCardInfoModel> before = card("card-11");
+  main->pushLayerNoVisible(screen("GTechUpgradeUI", before));
+  rig.step();
+  KCardSystem::shareKCardSystem()->requestList();
+  EXPECT_TRUE(soon([&] { return card("card-11") != before; }));
+  rig.tap("skill_icon/skill_10004");
+  rig.step(.5, 4);
+  EXPECT_TRUE(rig.shown("8000"));
+  KSkillConnectionServer::shareKSkillConnectionServer()->protocol_34_skillLevelUp("card-11", 1);
+  EXPECT_TRUE(soon([&] { return rig.shown("30000"); }));
+}
+
 // What the player does on a screen, up to the tap that asks the server.
 struct Request {
   int command;
