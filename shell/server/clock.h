@@ -28,7 +28,7 @@ long long last(const When& when);
 inline long long secondsUntil(const When& when) { return when(now()) - now(); }
 
 // What happens on the server by itself, even if it was not running at that time:
-//   static const Moment bossComes(dailyAt(20), [](Call& call) { call.tell(everybody, 41, {"1"}); });
+//   static const Moment bossComes(dailyAt(20), [](Call& call) { call.tell(everybody, 9, {"1"}); });
 // The call has no player and no request.
 struct Moment {
   Moment(When when, void (*happens)(Call&));

@@ -17,7 +17,8 @@ struct Call {
   std::function<std::string(const std::string& value, const std::string& text)> holder; // the account that has it
   std::function<Fields(const std::string& name)> file; // the answer that a text file gives
   std::vector<std::pair<int, Fields>> pushes;          // sent behind the answer
-  // What other players hear, if they are logged in: call.tell(friendId, 112, {"3", …}), call.tell(everybody, 41, {…}).
+  // What other players hear, if they are logged in: call.tell(friendId, 112, {"3", …}), call.tell(everybody, 401, {…}).
+  // A client takes the commands in the list of YNetManager::onPush().
   std::function<void(const std::string& userId, int command, const Fields&)> tell = {};
   std::function<std::vector<Player*>()> players = {}; // all accounts, also those of players who are away
   World* world = nullptr;                             // everybody on this server, and what they share

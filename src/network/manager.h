@@ -15,7 +15,8 @@
 //
 //   mails()->take(mail, {this, &MailBox::taken}); // in a screen: void MailBox::taken(int code)
 //
-// What the server says unasked goes to the one handler of its command, which ends with its owner:
+// What the server says unasked goes to the one handler of its command, which ends with its owner. Only commands in the
+// list of onPush() are taken:
 //
 //   net->setCallBackTargetAndProtocolList(this, {{7, &Cards::protocolCallback7}});
 //

@@ -19,8 +19,7 @@ enum class Launch { Network, Player, Entrance };
 enum class Clean {
   Save, Config, CardLevels, Cards, Equipment, Talents, Guild, Guide, Monsters, Skills, Illustrations, Tasks, Player,
   Friends, SkillRequests, CardRequests, EquipmentRequests, Lottery, Coins, PlayerLevels, Prepaid, Vigor, Tower,
-  Fragments, Busy, Settings, HeroHub, PetTeams, Props, HeroTeams, Combinations, War, Carnival, GiftBags, Sheets, Data,
-  Network,
+  Fragments, Busy, Settings, HeroHub, HeroTeams, Combinations, War, Carnival, GiftBags, Sheets, Data, Network,
 };
 
 // Each system asks for all that it holds, after the login of a known player and whenever it may be old: see
@@ -32,7 +31,7 @@ enum class Clean {
 // are hooked in: see KEntranceData.
 enum class Load {
   Fragments, Friends, Player, Skills, HeroHub, HeroTeams, TeamPositions, Stages, Talents, Combinations, Carnival,
-  GuildSkills, Videos, War, Guild, Tasks, Messages, Presents, Equipment, Cards, Monsters, Props, Screens,
+  Videos, War, Guild, Tasks, Messages, Presents, Equipment, Cards, Props, Screens,
 };
 // clang-format on
 
