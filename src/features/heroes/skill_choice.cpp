@@ -62,6 +62,6 @@ void KSkillLinkLayer::choose(int place) {
   requests()->protocol_249_openSkillLink(requests()->linkRequest(*links_, place_, card->getCardId(), place),
                                          {this, [this](int result) {
                                             if (result == 0) closeScreen(this);
-                                            else alert("B-447");
+                                            else if (result != Fields::failed) alert("B-447");
                                           }});
 }

@@ -140,7 +140,7 @@ void SkillLinks::link(int place, const KCardInfoModel* lender) {
       requests()->linkRequest(*links(), place, lender ? lender->getCardId() : "0", skill), [](int result) {
         if (result == 0) return guideDid({1092});
         KPlayerGuideSystem::shareKPlayerGuideSystem()->setGuideState(0);
-        alert("B-447");
+        if (result != Fields::failed) alert("B-447");
       });
 }
 
