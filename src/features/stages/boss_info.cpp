@@ -11,6 +11,7 @@
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "player/equipment_system.h"
+#include "player/follow.h"
 #include "player/fragments.h"
 #include "player/vigor.h"
 #include "stages/boss_pages.h"
@@ -104,10 +105,10 @@ static void grey(LMenu& button) {
 void LBossInfoLayer::addButtons() {
   const int serial = stage_->getStageSerialNum();
   const bool normal = stageKind(serial) == StageKind::Normal, manyOpen = config::num("Keep_Fighting_Switch", {}, 1);
-  const bool playable = ZTollGateSystem::getInstance()->todayDemainderTimes(serial) != 0;
+  const auto playable = [serial] { return ZTollGateSystem::getInstance()->todayDemainderTimes(serial) != 0; };
   const auto add = [&](const char* caption, float x, bool open) {
     auto* button = put(this, captioned(caption, DS(90, 39)), {.at = {x, D(28)}});
-    button->setTouchEnabled(playable);
+    button->setTouchEnabled(playable());
     if (!open) grey(*button);
     return button;
   };
@@ -128,8 +129,10 @@ void LBossInfoLayer::addButtons() {
         else if (!sweep_->isOpen()) sweep_->promptLevel();
       },
       TouchBegin);
-  add("cell_next.png", size().w - D(65), true)->setTarget([this] {
-    adjustStageInfo({this, [this] { chooseTeam(*stage_); }});
+  auto* next = add("cell_next.png", size().w - D(65), true);
+  next->setTarget([this] { adjustStageInfo({this, [this] { chooseTeam(*stage_); }}); });
+  followBelongings(this, [=] { // all is asked anew, as on the next day
+    for (auto* button : {once, many, next}) button->setTouchEnabled(playable());
   });
 }
 
