@@ -4,7 +4,7 @@
 #include "engine/text/digits.h"
 #include "navigation/framed_screen.h"
 #include "navigation/screens.h"
-#include "player/equipment_system.h"
+#include "player/follow.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -24,7 +24,7 @@ WPrayDesireObjectsLayer::WPrayDesireObjectsLayer(Call<void()> changed)
     : DetailPage("title_select_reward_obj.png"), changed_(std::move(changed)) {
   addBoard();
   addFoot();
-  KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
+  followBelongings(this, &WPrayDesireObjectsLayer::countCandles);
   request(false);
 }
 

@@ -3,7 +3,6 @@
 #include "activities/wishes.h"
 #include "engine/draw/sheet.h"
 #include "navigation/detail_page.h"
-#include "player/equipment_requests.h"
 #include "support/systems.h"
 
 class KScrollBoard;
@@ -11,7 +10,7 @@ namespace eng {
 class Label;
 }
 
-class WPrayDesireObjectsLayer : public DetailPage, public KEquipConnectionServerNotification {
+class WPrayDesireObjectsLayer : public DetailPage {
 public:
   explicit WPrayDesireObjectsLayer(eng::Call<void()> changed); // the player's wish
 
@@ -23,7 +22,6 @@ private:
   void told(const WPrayDesireConnectServer::Offers& offers);
   void choose(int id);
   void askForOthers();
-  void equipListRefreshNotification(int) override { countCandles(); }
   void countCandles();
 
   const eng::Call<void()> changed_;
