@@ -54,7 +54,7 @@ void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handl
     failedRenewals_ = 0;
     if (isOld_ && isInGame) { // he sees what his last request has done before he does more
       comesBack_ = awaitsNews_ = true;
-      handler(true, fields);
+      eng::post(eng::Call<void()>{this, [=] { handler(true, fields); }});
       return renew();
     }
   }

@@ -73,27 +73,34 @@ bool writeList(const eng::Value& value, const std::string& name, tFSDirectoryTyp
 
 } // namespace
 
-eng::Ref<eng::List> FSFileManager::readArrayFromFile(const std::string& name, tFSDirectoryType type, tFSEnDecryptType kind) {
+eng::Ref<eng::List> FSFileManager::readArrayFromFile(const std::string& name, tFSDirectoryType type,
+                                                     tFSEnDecryptType kind) {
   return readList(name, type, kind).list();
 }
-eng::Ref<eng::Dict> FSFileManager::readDictionaryFromFile(const std::string& name, tFSDirectoryType type, tFSEnDecryptType kind) {
+eng::Ref<eng::Dict> FSFileManager::readDictionaryFromFile(const std::string& name, tFSDirectoryType type,
+                                                          tFSEnDecryptType kind) {
   return readList(name, type, kind).dict();
 }
-std::optional<std::string> FSFileManager::readStringFromFile(const std::string& name, tFSDirectoryType type, tFSEnDecryptType kind) {
+std::optional<std::string> FSFileManager::readStringFromFile(const std::string& name, tFSDirectoryType type,
+                                                             tFSEnDecryptType kind) {
   if (!encrypted(kind)) return {};
   return CCSecureFileUtils::readData(storedPath(name, type, kind), keyOf(kind));
 }
-bool FSFileManager::writeStringToFile(std::string_view text, const std::string& name, tFSDirectoryType type, tFSEnDecryptType kind) {
+bool FSFileManager::writeStringToFile(std::string_view text, const std::string& name, tFSDirectoryType type,
+                                      tFSEnDecryptType kind) {
   return encrypted(kind) && CCSecureFileUtils::writeData(text, storedPath(name, type, kind), keyOf(kind));
 }
-bool FSFileManager::writeArrayToFile(eng::List& array, const std::string& name, tFSDirectoryType type, tFSEnDecryptType kind) {
+bool FSFileManager::writeArrayToFile(eng::List& array, const std::string& name, tFSDirectoryType type,
+                                     tFSEnDecryptType kind) {
   return writeList(&array, name, type, kind);
 }
-bool FSFileManager::writeDictionaryToFile(eng::Dict& dictionary, const std::string& name, tFSDirectoryType type, tFSEnDecryptType kind) {
+bool FSFileManager::writeDictionaryToFile(eng::Dict& dictionary, const std::string& name, tFSDirectoryType type,
+                                          tFSEnDecryptType kind) {
   return writeList(&dictionary, name, type, kind);
 }
 
-bool FSFileManager::existFileAtPath(const std::string& name, tFSDirectoryType type, tFSEnDecryptType kind, bool* isFolder) {
+bool FSFileManager::existFileAtPath(const std::string& name, tFSDirectoryType type, tFSEnDecryptType kind,
+                                    bool* isFolder) {
   return FSDirectoryManager::existFileAtPath(kind == PlainNames ? name : CCStringExtend::getStringMd5(name), type,
                                              isFolder);
 }
@@ -103,7 +110,8 @@ bool FSFileManager::deleteFileAtPath(const std::string& name, tFSDirectoryType t
   return !files::isFolder(path) && files::remove(path);
 }
 
-bool FSFileManager::renameFileAtPath(const std::string& from, const std::string& to, tFSDirectoryType type, tFSEnDecryptType kind) {
+bool FSFileManager::renameFileAtPath(const std::string& from, const std::string& to, tFSDirectoryType type,
+                                     tFSEnDecryptType kind) {
   auto source = storedPath(from, type, kind), target = storedPath(to, type, kind);
   if (files::isFolder(target)) { // nothing is emptied for a rename that cannot work
     if (!files::isFolder(source) || source == target) return false;
@@ -112,7 +120,8 @@ bool FSFileManager::renameFileAtPath(const std::string& from, const std::string&
   return files::rename(source, target);
 }
 
-bool FSFileManager::copyDirAtPath(const std::string& from, const std::string& to, tFSDirectoryType type, tFSEnDecryptType kind) {
+bool FSFileManager::copyDirAtPath(const std::string& from, const std::string& to, tFSDirectoryType type,
+                                  tFSEnDecryptType kind) {
   auto source = storedPath(from, type, kind), target = storedPath(to, type, kind);
   bool copied = files::copyTree(source, target);
   if (!copied) eng::log("files", eng::Error, "cannot copy %s to %s", source, target);

@@ -95,21 +95,28 @@ Fields BattleMode::told(const Fields& usual) const {
 }
 
 void BattleMode::request(int command, const Fields& fields) {
+  unanswered_ = false;
   auto* net = YNetManager::shareYNetManager();
   net->setCallBackTargetAndProtocolList(this, {{command, &BattleMode::hear}});
   net->sendDataAndTestTimeout(command, fields);
 }
 
 void BattleMode::hear(bool failed, const Fields& answer) {
+  battle->getBattleUI()->stopAsking();
   const int code = answer.result(failed);
   if (code != Fields::failed && settled(code, answer)) {
     if (about().getLive()) about().getLive()->settled();
   } else if (code == 0 || code == Fields::failed) { // it was lost, or cut short: the server tells it again
+    unanswered_ = true;
     battle->settleOnTouch();
     battle->getBattleUI()->askForTap("X-054");
   } else {
     alert(refusal(), [] { BattleScene::leave(); });
   }
+}
+
+void BattleMode::lineIsBack() {
+  if (unanswered_) battle->sendBalanceData();
 }
 
 // A battle that was fought before, as its loser sees it.

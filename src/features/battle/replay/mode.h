@@ -9,6 +9,7 @@
 #include "battle/replay/set_up.h"
 #include "battle/view/balance_menu.h"
 #include "battle/view/battle_ui.h"
+#include "support/systems.h"
 
 #include <functional>
 #include <map>
@@ -63,8 +64,8 @@ protected:
   void finishWithSurvivors(const battle::FinishedEvent& event); // those of a victory give score before the banner
   void showBanner(bool win, int mode, int kills = 0);           // see YBattleUI::Mode
 
-  // A settlement that stays unanswered is asked for again by the next touch. Of one that is refused or cannot be read,
-  // the player is told, and goes home.
+  // A settlement that stays unanswered is asked for again by the next touch, or when the line is back. Of one that is
+  // refused or cannot be read, the player is told, and goes home.
   void request(int command, const Fields& fields = {});
   Fields told(const Fields& usual) const; // unless this device has more to tell of the battle
   static int now();                       // as these requests tell the time
@@ -78,4 +79,8 @@ protected:
 private:
   static std::map<int, std::function<eng::Ref<BattleMode>()>>& rows();
   void hear(bool failed, const Fields& answer);
+  void lineIsBack();
+
+  bool unanswered_ = false;
+  systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { lineIsBack(); }};
 };

@@ -219,7 +219,7 @@ void YBattleUI::hideParts(bool alsoSpeed) {
 // Touches and keys
 
 bool YBattleUI::ccTouchBegan(const Touch&) {
-  if (hint_) hint_->remove();
+  stopAsking();
   host().viewBeTouch();
   host().hurryOn();
   return false;

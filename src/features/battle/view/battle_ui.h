@@ -78,6 +78,7 @@ public:
   void balanceAnimation(bool win, int mode, int kills);
   void defenseAnimation(bool win); // as the defender sees it
   void askForTap(const char* why); // a line that blinks until the next touch
+  void stopAsking();
   eng::Node* getDimLayer() const { return dim_.get(); }
 
   // Special attacks. Points are those of the window.

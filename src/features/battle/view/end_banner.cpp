@@ -152,8 +152,12 @@ void YBattleUI::defenseAnimation(bool win) {
   askForTap("B-371");
 }
 
-void YBattleUI::askForTap(const char* why) {
+void YBattleUI::stopAsking() {
   if (hint_) hint_->remove();
+}
+
+void YBattleUI::askForTap(const char* why) {
+  stopAsking();
   hint_ = put(this, fitted(words(why), D(12), DS(300, 16)), {.at = DP(160, 44), .z = top, .opacity = 0});
   hint_->run(forever(seq(fadeTo(.8f, 180), fadeTo(.8f, 0))));
 }

@@ -149,6 +149,12 @@ TEST_F(Settlement, ABattleOfTheDeviceCanBeGivenUp) {
   EXPECT_FALSE(result.as<YBalanceDataNode>()->getIsWin());
 }
 
+TEST_F(Settlement, IsAskedForAgainWhenTheLineIsBack) {
+  loseNextAnswer();
+  fight(FriendBattle, true);
+  EXPECT_TRUE(soon([] { return shown == "friend"; })) << "without a touch";
+}
+
 TEST_F(Settlement, ARefusalLeadsHome) {
   fight(CampaignBattle, false); // the server knows of no such battle
   ASSERT_TRUE(soon([] { return GAlertView::open() > 0; }));
