@@ -72,8 +72,10 @@ TEST_F(Recycling, PiecesThatGoMeanwhileLeaveTheFurnace) {
   tapCell(1);
   confirm();
   push({2, 0, "shield", "a hero"});
+  rig.step();
   EXPECT_THAT(read(), HasSubstr("|+40|"));
   push({0, 0, "sword"});
+  rig.step();
   EXPECT_FALSE(press("card_hero/smallRim5.png"));
 }
 
