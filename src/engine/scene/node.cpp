@@ -351,6 +351,7 @@ void Node::settle() {
 }
 
 void Node::onEnterTransitionDidFinish() {
+  if (children_.empty()) return;
   Walk walk(*this);
   while (Ref<Node> child = walk.step()) child->settle();
 }
@@ -370,6 +371,7 @@ void Node::startLeaving() {
 }
 
 void Node::onExitTransitionDidStart() {
+  if (children_.empty()) return;
   Walk walk(*this);
   while (Ref<Node> child = walk.step()) child->startLeaving();
 }
@@ -400,6 +402,7 @@ void Node::dropClocks() {
 
 void Node::cleanUp() {
   dropClocks();
+  if (children_.empty()) return;
   Walk walk(*this);
   while (Node* child = walk.step())
     if (child->extra_ || !child->children_.empty()) {
