@@ -142,7 +142,8 @@ void YNetManager::onGameEvent(ConnEvent event) {
   }
   if (handshake_)
     if (auto refused = handshake_->takeRefusal()) onLoginRefused(*refused);
-  if (!waitedFor) return; // a request was sent that nobody waits for
+  if (!waitedFor) return;   // a request was sent that nobody waits for
+  if (awaited_ > 1) return; // what was asked together fails one by one, and counts once
   if (++connectFailCount_ < 3) return netErrorAlertShow();
   connectFailCount_ = 0;
   if (std::exchange(isInGame, false)) jumpToGameStartAlertShow();

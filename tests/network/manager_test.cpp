@@ -491,9 +491,11 @@ TEST_F(Game, OnlyWhoWaitsHearsOfALostLine) {
   net()->askQuietly(40, {}, hear);
   EXPECT_TRUE(soon([&] { return lost == 1; }));
   EXPECT_TRUE(alerts.empty());
-  net()->ask(40, {}, hear);
-  EXPECT_TRUE(soon([&] { return lost == 2; }));
+  net()->isInGame = true;
+  for (int i = 0; i < 4; i++) net()->ask(40, {}, hear); // as one screen does
+  EXPECT_TRUE(soon([&] { return lost == 5 && busy == 0; }));
   EXPECT_FALSE(alerts.empty());
+  for (auto& alert : alerts) EXPECT_FALSE(alert.pressed) << "one tap leads to the start";
 }
 
 TEST_F(Game, ThirdFailureInARowLeadsBackToTheStart) {
