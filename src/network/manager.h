@@ -136,7 +136,8 @@ public:
   // Asks anew for all that the player has: each system and each open screen asks for its own, see systems::Load. It
   // happens by itself when a new connection has logged in, which the way back from the background brings, too, and
   // after a request that the player waited for and that was not answered whole. What is asked meanwhile, also by the
-  // answers, keeps the screen covered; when it fails, nobody is told, and the next login asks again.
+  // answers, keeps the screen covered, and tells nobody when it fails: the next login asks again. Until then what the
+  // player asks for is turned down, as he would pay for what he cannot see.
   void renew();
   void renewOnNewLine(); // unless too many have failed since the player's last request
 
