@@ -52,8 +52,9 @@ void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handl
   const bool renewal = renewing_, covers = waiting || renewal;
   if (waiting && !renewal) {
     failedRenewals_ = 0;
+    if (awaited_ == 0) tapped_ = true;
     if (isOld_ && isInGame) { // he sees what his last request has done before he does more
-      comesBack_ = awaitsNews_ = true;
+      awaitsNews_ = true;
       eng::post(eng::Call<void()>{this, [=] { handler(true, fields); }});
       return renew();
     }
@@ -63,6 +64,7 @@ void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handl
   renewals_ += renewal;
   const auto answered = [=, this](bool failed, int, const Fields& answer) {
     awaited_ -= covers;
+    if (awaited_ == 0) tapped_ = false;
     const bool outer = std::exchange(renewing_, renewal);
     handler(failed, answer);
     renewing_ = outer;
@@ -129,7 +131,7 @@ void YNetManager::onPush(int id, const Fields& fields) {
 
 void YNetManager::onGameEvent(ConnEvent event) {
   if (event != ConnEvent::connected && event != ConnEvent::connectFailed) return;
-  const bool waitedFor = connecting_ || std::exchange(comesBack_, false) || awaited_ > 0;
+  const bool tapped = std::exchange(tapped_, false) || connecting_;
   if (std::exchange(connecting_, false)) removeLoading();
   if (event == ConnEvent::connected) {
     connectFailCount_ = 0;
@@ -142,8 +144,7 @@ void YNetManager::onGameEvent(ConnEvent event) {
   }
   if (handshake_)
     if (auto refused = handshake_->takeRefusal()) onLoginRefused(*refused);
-  if (!waitedFor) return;   // a request was sent that nobody waits for
-  if (awaited_ > 1) return; // what was asked together fails one by one, and counts once
+  if (!tapped) return; // nobody waits for it, or the player has been told: what one tap asks for fails one by one
   if (++connectFailCount_ < 3) return netErrorAlertShow();
   connectFailCount_ = 0;
   if (std::exchange(isInGame, false)) jumpToGameStartAlertShow();
@@ -159,7 +160,7 @@ void YNetManager::disconnectGameServer() {
 void YNetManager::reconnectGameServer() {
   disconnectGameServer();
   initHandshakeMessage();
-  comesBack_ = true;
+  tapped_ = true;
   failedRenewals_ = 0;
   game_->reconnect();
 }

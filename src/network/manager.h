@@ -202,7 +202,7 @@ private:
   eng::Listeners<WNetAlertDelegate> alertDelegates_;
   bool asking_ = false;      // for the server list, with the screen covered
   bool connecting_ = false;  // the same for the game server
-  bool comesBack_ = false;   // it is opened for a player who comes back
+  bool tapped_ = false;      // he waits for the line, and has not been told that it stays away
   bool loginWaits_ = false;  // the login flow is told of the next connection
   bool saidInStep_ = false;  // since the last connection
   bool lineAwaited_ = false; // the same for the one on which all is asked anew
