@@ -147,7 +147,7 @@ void YNetManager::onGameEvent(ConnEvent event) {
   if (!tapped) return; // nobody waits for it, or the player has been told: what one tap asks for fails one by one
   if (++connectFailCount_ < 3) return netErrorAlertShow();
   connectFailCount_ = 0;
-  if (std::exchange(isInGame, false)) jumpToGameStartAlertShow();
+  if (isInGame) jumpToGameStartAlertShow();
   else netErrorAlertShow();
 }
 
@@ -172,9 +172,8 @@ void YNetManager::netErrorAlertShow() {
 // Unless the line has come back before the player taps.
 void YNetManager::jumpToGameStartAlertShow() {
   const eng::Call<void()> leave{this, [this] {
-                                  if (!isConnected()) return needUpdate();
-                                  isInGame = true;
-                                  renew();
+                                  if (isConnected()) renew();
+                                  else needUpdate();
                                 }};
   hooks.alert({.message = "A-025", .lockable = true, .pressed = leave});
 }

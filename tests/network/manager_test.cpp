@@ -507,7 +507,7 @@ TEST_F(Game, ThirdFailureInARowLeadsBackToTheStart) {
     net()->connectGameConnectServer();
     EXPECT_TRUE(soon([&] { return int(alerts.size()) == i; }));
     EXPECT_EQ(busy, 0);
-    EXPECT_EQ(alerts.back().lockable, i == 3);
+    EXPECT_EQ(alerts.back().lockable, i % 3 == 0);
   }
   alerts[2].pressed();
   EXPECT_EQ(heard, "start screen\n");
