@@ -127,7 +127,8 @@ void LTabBarController::greet() {
     dailyReward_ = reward;
     addLayer(reward);
   }
-  if (user->getIsAllServerReward()) user->requestRewardAllServer();
+  if (!user->getIsAllServerReward()) giftAsked_ = false;
+  else if (!std::exchange(giftAsked_, true)) user->requestRewardAllServer();
 }
 
 // A new day may begin while he is there. Whoever is busy elsewhere hears of it when he comes home.

@@ -92,6 +92,7 @@ private:
   eng::Node* container_;
   LTabBarLayer* tabBar_;
   eng::Weak<eng::Node> dailyReward_;
+  bool giftAsked_ = false;                    // the server's, once: what it brings may be unreadable
   eng::Weak<eng::Node> chat_;                 // the handle of the chat, while there is no overlay
   std::vector<eng::Weak<eng::Node>> screens_; // children of the container; the first is the root screen
   std::vector<Overlay> overlays_;

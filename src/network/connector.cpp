@@ -72,7 +72,7 @@ void CCConnector::deliver() {
 }
 
 void CCConnector::happened(ConnEvent what) {
-  if (what == ConnEvent::connected) open_.emplace();
+  if (connector_.isKept()) open_.emplace();
   else if (what != ConnEvent::disconnected) open_.reset();
   event(what);
 }
@@ -87,11 +87,12 @@ void CCConnector::connect(const std::string& host, unsigned short port) {
   connector_.connect(host, port);
 }
 
-void CCConnector::reconnect() {
+bool CCConnector::reconnect() {
   try {
     connector_.reconnect();
     open_.emplace();
-  } catch (const std::runtime_error&) {} // it was never connected
+    return true;
+  } catch (const std::runtime_error&) { return false; } // it was never connected
 }
 
 void CCConnector::disconnect() {
@@ -106,15 +107,6 @@ void CCConnector::send(int id, const Fields& fields, Answered answered, int time
   try {
     connector_.send(message, request, timeoutMs);
   } catch (const std::runtime_error&) { request->finish(true, message); } // it was never connected
-}
-
-void CCConnector::repair(eng::Call<void()> told) {
-  auto request = std::make_shared<Request>(*this, ++lastRequest_);
-  awaited_[request->number] = [told](bool, int, const Fields&) { told(); };
-  const auto finish = [request] { request->finish(false, std::make_shared<Message>(0, "")); };
-  try {
-    connector_.repair(finish);
-  } catch (const std::runtime_error&) { finish(); } // it was never connected
 }
 
 void CCConnector::forget() {

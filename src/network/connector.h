@@ -25,10 +25,9 @@ public:
 
   // Both in the background; the outcome arrives as an event.
   void connect(const std::string& host, unsigned short port);
-  void reconnect();  // to the same place; nothing before the first connect
-  void disconnect(); // the line stays down until the next connect or reconnect
-  // Opens a line that was lost; tells when that was tried, unless the line is closed on request meanwhile.
-  void repair(eng::Call<void()> told);
+  bool reconnect();                           // to the same place; not before the first connect
+  void disconnect();                          // the line stays down until the next connect or reconnect
+  bool hurry() { return connector_.hurry(); } // the player waits: a line that is away is tried now
   bool isConnected() const { return connector_.isConnected(); }
   void setAutoReconnect(bool on) { connector_.setAutoReconnect(on); }
   void setHandshake(std::shared_ptr<network::Handshake> handshake) { connector_.setHandshake(std::move(handshake)); }

@@ -17,15 +17,10 @@
 #include "support/systems.h"
 #include "support/text.h"
 
-// What the server said while the line was down is lost, also when nobody has noticed it.
-static void renewAll() {
-  if (auto* net = YNetManager::peekYNetManager()) net->renewOnNewLine();
-}
-
 void LoginHandshake::handshake(network::IChannel& channel) {
   network::writeMessage(channel, *login_);
   int result = Fields(network::splitFields(network::readMessage(channel)->getData())).result();
-  if (result == 0 || result == 1) return eng::post(renewAll);
+  if (result == 0 || result == 1) return;
   {
     std::lock_guard lock(lock_);
     refusal_ = result;
@@ -118,7 +113,7 @@ void YNetManager::connectGameConnectServer() {
   if (serverData_->getServerPort() == -1) return hooks.alert({.message = "A-027"});
   handshake_ = nullptr; // the login flow logs in by itself
   game_->setHandshake(nullptr);
-  if (!std::exchange(connecting_, true)) addLoading();
+  renewal_.await();
   loginWaits_ = true;
   game_->connect(serverData_->getServerIp(), serverData_->getServerPort());
 }
@@ -162,14 +157,28 @@ void YNetManager::initHandshakeMessage() {
 // The server says that what the game holds is old, and is told that it will be asked for.
 static constexpr int inStep = 3;
 
-void YNetManager::onLoginRefused(int result) {
-  if (result == 3) hooks.alert({.message = "A-016"});
-  if (result == 4) hooks.alert({.message = "A-025", .lockable = true, .pressed = needUpdate});
-  // On a new line, whose login asks for all; it may be refused again.
-  if (result == 8 && !std::exchange(saidInStep_, true)) {
-    isOld_ = false; // this must go out
-    sendDataAndTestTimeout(100, {inStep});
+void YNetManager::onLine() {
+  connectFailCount_ = 0;
+  if (std::exchange(loginWaits_, false)) {
+    renewal_.end();                               // the login flow asks for all
+    if (!delegate_) return reconnectGameServer(); // it has ended meanwhile
+    initHandshakeMessage();
+    return delegate_->gameServerConnectSuccess(std::to_string(network::TimeUtils::getCurrentTimeZone()));
   }
+  if (std::exchange(saysInStep_, false)) sendDataToGameConnectServer(100, {inStep});
+  if (isInGame_) renewal_.begin();
+  else renewal_.fail(); // it begins with the game
+}
+
+// Nobody hears of it but who waits: the line is tried again by itself.
+void YNetManager::onNoLine(std::optional<int> refusal) {
+  enum { Closed = 3, Outdated, AllIsOld = 8 };
+  if (refusal == AllIsOld && !std::exchange(saysInStep_, true) && game_->hurry()) return;
+  if (!renewal_.fail()) return;
+  if (refusal == Outdated) return hooks.alert({.message = "A-025", .lockable = true, .pressed = needUpdate});
+  if (++connectFailCount_ % 3 == 0 && isInGame_) jumpToGameStartAlertShow();
+  else if (refusal == Closed) hooks.alert({.message = "A-016"});
+  else netErrorAlertShow();
 }
 
 void YNetManager::refreshLogin() {

@@ -49,75 +49,53 @@ void YNetManager::sendDataAndTestTimeout(int id, const Fields& fields, int timeo
 void YNetManager::sendDataToGameConnectServer(int id, const Fields& fields) { send(id, fields, false, handlerOf(id)); }
 
 void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handler, int timeoutMs) {
-  const bool renewal = renewing_, covers = waiting || renewal;
-  if (waiting && !renewal) {
-    failedRenewals_ = 0;
-    if (awaited_ == 0) tapped_ = true;
-    if (isOld_ && isInGame) { // he sees what his last request has done before he does more
-      awaitsNews_ = true;
-      eng::post(eng::Call<void()>{this, [=] { handler(true, fields); }});
-      return renew();
-    }
-  }
-  if (covers) addLoading();
-  awaited_ += covers;
-  renewals_ += renewal;
-  const auto answered = [=, this](bool failed, int, const Fields& answer) {
-    awaited_ -= covers;
-    if (awaited_ == 0) tapped_ = false;
-    const bool outer = std::exchange(renewing_, renewal);
-    handler(failed, answer);
-    renewing_ = outer;
+  const int renewal = renewal_.ask();
+  const bool tapped = waiting && !renewal;
+  if (tapped && comesTooEarly()) return eng::post(eng::Call<void()>{this, [=] { handler(true, fields); }});
+  if (tapped) addLoading();
+  awaited_ += tapped;
+  const auto answered = [=, this](bool failed, const Fields& answer) {
+    awaited_ -= tapped;
+    const bool heard = bool(handler); // else nobody has booked what it tells
+    renewal_.answered(renewal, [&] { handler(failed, answer); });
     if (answer.isCut() && !failed)
       eng::log("network", eng::Warning, "the answer %d has %d fields, fewer than it must have", id, answer.count());
-    if (waiting && !renewal) {
-      if (failed) netErrorAlertShow();
-      if (failed || answer.isCut()) renew();
-    }
-    if (renewal) endRenewal(failed);
-    if (covers) removeLoading();
+    if (!tapped) return;
+    if (failed) netErrorAlertShow();
+    if (failed || answer.isCut() || !heard) renew();
+    removeLoading();
   };
-  if (hooks.line)
-    return hooks.line(id, fields, {this, [=](bool failed, const Fields& answer) { answered(failed, id, answer); }});
-  if (!getSataSimulationMode()) return game_->send(id, fields, {this, answered}, timeoutMs);
-  if (id == 3 && fields.count()) setSelectHeroId(fields.text(fields.count() - 1));
-  answered(false, id, demoAnswer(id, fields));
+  if (hooks.line) return hooks.line(id, fields, {this, answered});
+  if (getSataSimulationMode()) {
+    if (id == 3 && fields.count()) setSelectHeroId(fields.text(fields.count() - 1));
+    return answered(false, demoAnswer(id, fields));
+  }
+  // Those of a renewal wait as long as the line lasts: who leaves one of them unanswered may answer the others.
+  constexpr int hour = 3600000;
+  game_->send(id, fields, {this, [=](bool failed, int, const Fields& answer) { answered(failed, answer); }},
+              renewal ? hour : timeoutMs);
+}
+
+// While he waits, the line is tried at once. In the game he then sees what has changed before he does more.
+bool YNetManager::comesTooEarly() {
+  if (!isInGame_ || renewal_.state() != Renewal::Away || getSataSimulationMode()) {
+    if (!awaits()) game_->hurry();
+    return false;
+  }
+  if (!renewal_.covers()) {
+    renewal_.await();
+    if (!game_->hurry()) onNoLine({});
+  }
+  return true;
 }
 
 void YNetManager::renew() {
-  if (!isInGame || renewals_ > 0 || getSataSimulationMode()) return;
-  if (!isConnected()) { // the player's next tap must not be the first to go out
-    awaitLine(true);
-    return game_->repair({this, [this] {
-                            isOld_ = !isConnected(); // it may have been lost again at once
-                            if (!isOld_) renew();
-                            awaitLine(false);
-                          }});
-  }
-  isOld_ = false;
-  renewals_ = 1; // until all is asked
-  const bool outer = std::exchange(renewing_, true);
-  systems::Hook<systems::Load>::run();
-  renewing_ = outer;
-  endRenewal(false);
+  if (isInGame_ && renewal_.state() == Renewal::UpToDate && !getSataSimulationMode()) renewal_.begin();
 }
 
-void YNetManager::renewOnNewLine() {
-  constexpr int most = 3; // failures in a row: a server that drops each line is not asked for ever
-  if (failedRenewals_ < most) renew();
-}
-
-// Of one question. Those that a lost line took along are asked again on the next one, which may be there already.
-void YNetManager::endRenewal(bool failed) {
-  isOld_ |= failed;
-  if (--renewals_ > 0) return;
-  failedRenewals_ = isOld_ ? failedRenewals_ + 1 : 0;
-  if (isOld_ && isConnected()) renewOnNewLine();
-  if (renewals_ == 0 && std::exchange(awaitsNews_, false) && isOld_) netErrorAlertShow();
-}
-
-void YNetManager::awaitLine(bool on) {
-  if (std::exchange(lineAwaited_, on) != on) hooks.busy(on);
+void YNetManager::setIsInGame(bool on) {
+  isInGame_ = on;
+  if (on && renewal_.state() == Renewal::Away && isConnected()) renewal_.begin(); // the line was lost during the login
 }
 
 bool YNetManager::isConnected() const { return hooks.line || game_->isConnected(); }
@@ -130,39 +108,20 @@ void YNetManager::onPush(int id, const Fields& fields) {
 }
 
 void YNetManager::onGameEvent(ConnEvent event) {
-  if (event != ConnEvent::connected && event != ConnEvent::connectFailed) return;
-  const bool tapped = std::exchange(tapped_, false) || connecting_;
-  if (std::exchange(connecting_, false)) removeLoading();
-  if (event == ConnEvent::connected) {
-    connectFailCount_ = 0;
-    saidInStep_ = false;
-    if (!std::exchange(loginWaits_, false)) return;
-    if (!delegate_) return reconnectGameServer(); // the login flow has ended meanwhile
-    initHandshakeMessage();
-    delegate_->gameServerConnectSuccess(std::to_string(network::TimeUtils::getCurrentTimeZone()));
-    return;
-  }
-  if (handshake_)
-    if (auto refused = handshake_->takeRefusal()) onLoginRefused(*refused);
-  if (!tapped) return; // nobody waits for it, or the player has been told: what one tap asks for fails one by one
-  if (++connectFailCount_ < 3) return netErrorAlertShow();
-  connectFailCount_ = 0;
-  if (isInGame) jumpToGameStartAlertShow();
-  else netErrorAlertShow();
+  if (event == ConnEvent::connected) onLine();
+  if (event == ConnEvent::connectFailed) onNoLine(handshake_ ? handshake_->takeRefusal() : std::nullopt);
+  if (event == ConnEvent::lost) renewal_.lose();
 }
 
 void YNetManager::disconnectGameServer() {
   game_->disconnect();
-  awaitLine(false);
-  if (std::exchange(connecting_, false)) removeLoading();
+  renewal_.fail();
 }
 
 void YNetManager::reconnectGameServer() {
   disconnectGameServer();
   initHandshakeMessage();
-  tapped_ = true;
-  failedRenewals_ = 0;
-  game_->reconnect();
+  if (game_->reconnect()) renewal_.await();
 }
 
 void YNetManager::netErrorAlertShow() {
@@ -172,8 +131,7 @@ void YNetManager::netErrorAlertShow() {
 // Unless the line has come back before the player taps.
 void YNetManager::jumpToGameStartAlertShow() {
   const eng::Call<void()> leave{this, [this] {
-                                  if (isConnected()) renew();
-                                  else needUpdate();
+                                  if (!isConnected()) needUpdate();
                                 }};
   hooks.alert({.message = "A-025", .lockable = true, .pressed = leave});
 }
@@ -187,7 +145,7 @@ void YNetManager::cleanAllSystem() { systems::Hook<systems::Clean>::run(); }
 
 void YNetManager::closeNetConnect() {
   if (auto* net = peekYNetManager()) {
-    net->isInGame = false; // nothing is asked any more
+    net->isInGame_ = false; // nothing is asked any more
     net->distribute_->disconnect();
     net->game_->disconnect();
   }

@@ -23,12 +23,14 @@
 // So do the answers to requests that name nobody: sendDataAndTestTimeout(14), sendDataToGameConnectServer(14).
 #include "engine/core/call.h"
 #include "network/fields.h"
+#include "network/renewal.h"
 #include "network/servers.h"
 #include "support/property.h"
 #include "support/single.h"
 
 #include <map>
 #include <memory>
+#include <optional>
 
 class CCConnector;
 class LoginHandshake;
@@ -118,8 +120,8 @@ public:
   void sendDataAndTestTimeout(int id, const Fields& fields = {}, int timeoutMs = -1);
   void sendDataToGameConnectServer(int id, const Fields& fields = {});
   bool isConnected() const;
-  bool awaits() const { return awaited_ > 0 || lineAwaited_; } // what the player waits for
-  static void addLoading() { hooks.busy(true); }               // both are counted
+  bool awaits() const { return awaited_ > 0 || renewal_.covers(); } // what the player waits for
+  static void addLoading() { hooks.busy(true); }                    // both are counted
   static void removeLoading() { hooks.busy(false); }
 
   // The road into the game: ask for the servers, choose one, connect to it.
@@ -134,17 +136,15 @@ public:
   void refreshLogin();                   // on the open connection
 
   // Asks anew for all that the player has: each system and each open screen asks for its own, see systems::Load. It
-  // happens by itself when a new connection has logged in, which the way back from the background brings, too, and
-  // after a request that the player waited for and that was not answered whole. What is asked meanwhile, also by the
-  // answers, keeps the screen covered, and tells nobody when it fails: the next login asks again. Until then what the
-  // player asks for is turned down, as he would pay for what he cannot see.
+  // happens by itself on each new line, and after a request that the player waited for and that was not answered whole.
+  // What he taps goes out only when it is over: see Renewal.
   void renew();
-  void renewOnNewLine(); // unless too many have failed since the player's last request
 
   std::vector<ServerInfoModel> serverList;
   YServerAndDataVersionModel* getServerData() const { return serverData_.get(); }
-  void initServerDataModel(); // reads what this account chose
-  bool isInGame = false;      // the player is in the game's world
+  void initServerDataModel();                    // reads what this account chose
+  bool getIsInGame() const { return isInGame_; } // the player is in the game's world
+  void setIsInGame(bool on);
   PROP(std::string, NoticeUrl)
 
   // In the background the line is down, and nothing repairs it.
@@ -184,15 +184,15 @@ private:
     return {this, [=, this](bool failed, const Fields& fields) { tell(failed, id, fields); }};
   }
   void tell(bool failed, int id, const Fields& fields);
+  bool comesTooEarly(); // a tap
   void onPush(int id, const Fields& fields);
   void onGameEvent(network::ConnEvent event);
+  void onLine();
+  void onNoLine(std::optional<int> refusal);
   void onServerList(const Fields& answer);
-  void onLoginRefused(int result);
   void protocolCallback1(bool failed, const Fields& answer);
   void initHandshakeMessage();
   void tellAlertDelegates();
-  void awaitLine(bool on);
-  void endRenewal(bool failed);
 
   std::map<int, Registered> handlers_;
   eng::Ref<CCConnector> game_, distribute_;
@@ -200,16 +200,11 @@ private:
   eng::Ref<YServerAndDataVersionModel> serverData_;
   YNetManagerDelegate* delegate_ = nullptr;
   eng::Listeners<WNetAlertDelegate> alertDelegates_;
-  bool asking_ = false;      // for the server list, with the screen covered
-  bool connecting_ = false;  // the same for the game server
-  bool tapped_ = false;      // he waits for the line, and has not been told that it stays away
-  bool loginWaits_ = false;  // the login flow is told of the next connection
-  bool saidInStep_ = false;  // since the last connection
-  bool lineAwaited_ = false; // the same for the one on which all is asked anew
-  bool renewing_ = false;    // what is asked now belongs to it
-  bool isOld_ = false;       // it has found no line, or lost it
-  bool awaitsNews_ = false;  // a tap was turned down for it
+  bool asking_ = false;     // for the server list, with the screen covered
+  bool loginWaits_ = false; // the login flow is told of the next connection
+  bool saysInStep_ = false; // to the server, on the next connection
+  bool isInGame_ = false;
   int connectFailCount_ = 0;
-  int awaited_ = 0, renewals_ = 0; // answers
-  int failedRenewals_ = 0;         // in a row
+  int awaited_ = 0; // answers
+  Renewal renewal_;
 };

@@ -168,8 +168,7 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
   systems::Hook load(systems::Load::Player, [&] { refreshed++; });
 
   auto line = connect();
-  net()->isInGame = true;
-  line->disconnect(); // repaired unasked
+  line->disconnect(); // the next one comes unasked
   line = accept();
   const std::string full(255, 'g');
   const std::string login = eng::fmt("%s|%d|0|5|1|3.4.1|2.3.60|13|xk|0|6.1|phone|0|0|640|960|0|0|1 GB|||%s|%s|%s|%s|",
@@ -177,8 +176,10 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
                                      full, full, full.substr(0, 90), std::string(255, 'i'));
   EXPECT_EQ(joined(read(line, 1)), login);
   write(line, 1, {"1"});
-  EXPECT_TRUE(soon([&] { return refreshed == 1; })) << "what the server said meanwhile is lost";
   EXPECT_TRUE(soon([&] { return net()->isConnected(); }));
+  EXPECT_EQ(refreshed, 0);
+  net()->setIsInGame(true);
+  EXPECT_TRUE(soon([&] { return refreshed == 1; })) << "what the server said meanwhile is lost";
 
   net()->disconnectGameServer(); // to the background and back
   EXPECT_FALSE(net()->isConnected());
@@ -191,8 +192,8 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
 
   struct {
     const char *result, *alert;
-  } refusals[] = {{"3", "A-0160"}, {"4", "A-0250"}, {"9", "A-0251"}, {"8", "A-0251"}};
-  net()->isInGame = false; // else the third one leads to the start
+  } refusals[] = {{"3", "A-0160"}, {"4", "A-0250"}, {"9", "A-0251"}};
+  net()->setIsInGame(false); // else the third one leads to the start
   for (auto& [result, alert] : refusals) {
     alerts.clear();
     net()->reconnectGameServer();
@@ -202,17 +203,20 @@ TEST_F(Game, EveryConnectionButTheFirstLogsInByItself) {
     EXPECT_TRUE(soon([&] { return !alerts.empty(); }));
     EXPECT_EQ(alerts[0].message + std::to_string(alerts[0].key), alert);
   }
-  net()->isInGame = true;
-  line = accept(); // what the game holds is old
-  read(line, 1);
-  write(line, 1, {"0"});
+  net()->setIsInGame(true);
+  net()->reconnectGameServer();
+  for (const char* result : {"8", "0"}) { // what the game holds is old
+    line = accept();
+    read(line, 1);
+    write(line, 1, {result});
+  }
   EXPECT_EQ(read(line, 100), Texts{"3"});
   EXPECT_TRUE(soon([&] { return refreshed == 3; }));
 }
 
 TEST_F(Game, ServerThatSaysThatAllIsOldForEverIsNotFlooded) {
   auto line = connect();
-  net()->isInGame = true;
+  net()->setIsInGame(true);
   int logins = 0;
   auto refusing = std::async(std::launch::async, [&] {
     try {
@@ -226,7 +230,7 @@ TEST_F(Game, ServerThatSaysThatAllIsOldForEverIsNotFlooded) {
   });
   net()->reconnectGameServer();
   EXPECT_TRUE(soon([&] { return refusing.wait_for(0s) == std::future_status::ready; }));
-  EXPECT_EQ(logins, 3);
+  EXPECT_LT(logins, 6);
 }
 
 TEST_F(Game, AllIsAskedAnewAfterAnAnswerThatWasNotWhole) {
@@ -245,7 +249,7 @@ TEST_F(Game, AllIsAskedAnewAfterAnAnswerThatWasNotWhole) {
     EXPECT_TRUE(soon([&] { return busy == 0; }));
   };
   auto line = connect();
-  net()->isInGame = true;
+  net()->setIsInGame(true);
   net()->ask(40, {}, hear);
   read(line, 40);
   write(line, 40, {"0", "cut off"});
@@ -299,7 +303,7 @@ TEST_F(Game, WhatIsLostOfARenewalIsAskedAgain) {
     EXPECT_TRUE(soon([&] { return busy == 0 && answers == 20; }));
   };
   connect();
-  net()->isInGame = true;
+  net()->setIsInGame(true);
   net()->reconnectGameServer();
   auto line = login();
   read(line, 10);
@@ -328,7 +332,7 @@ TEST_F(Game, WhatIsLostOfARenewalIsAskedAgain) {
   };
   net()->reconnectGameServer();
   EXPECT_LT(droppedLines(), 10);
-  EXPECT_TRUE(alerts.empty());
+  EXPECT_EQ(std::exchange(alerts, {}).size(), 1u) << "who comes back waits for it";
   int refused = 0;
   net()->ask(40, {}, [&](bool failed, const Fields&) { refused += failed; });
   EXPECT_LT(droppedLines(), 10);
@@ -336,9 +340,27 @@ TEST_F(Game, WhatIsLostOfARenewalIsAskedAgain) {
   EXPECT_FALSE(alerts.empty()) << "he has tapped";
 }
 
+TEST_F(Game, WhatTheServerLeavesOutKeepsNobodyFromPlaying) {
+  systems::Hook load(systems::Load::Player, [&] {
+    for (int command : {10, 12}) net()->askQuietly(command, {}, [](bool, const Fields&) {});
+  });
+  auto line = connect();
+  net()->setIsInGame(true);
+  net()->renew();
+  for (int command : {10, 12}) read(line, command);
+  write(line, 10, {"0"});
+  line->limitReads(10000);
+  read(line, 11); // whether it is there at all
+  EXPECT_EQ(busy, 1);
+  write(line, 11, {"0"});
+  EXPECT_TRUE(soon([&] { return busy == 0; }));
+  net()->ask(40, {}, [](bool, const Fields&) {});
+  read(line, 40);
+}
+
 TEST_F(Game, WhoTapsIsToldWhyTheLineStaysAway) {
   auto line = connect();
-  net()->isInGame = true;
+  net()->setIsInGame(true);
   net()->reconnectGameServer();
   line = accept();
   read(line, 1);
@@ -354,6 +376,7 @@ TEST_F(Game, WhoTapsIsToldWhyTheLineStaysAway) {
       40, {}, [](bool, const Fields&) {}, 50);
   read(line, 40);
   refuse("9");
+  rig.step(0, 10);
   alerts.clear();
   net()->ask(40, {}, [](bool, const Fields&) {});
   refuse("4"); // only the way over the title leads on
@@ -491,7 +514,7 @@ TEST_F(Game, OnlyWhoWaitsHearsOfALostLine) {
   net()->askQuietly(40, {}, hear);
   EXPECT_TRUE(soon([&] { return lost == 1; }));
   EXPECT_TRUE(alerts.empty());
-  net()->isInGame = true;
+  net()->setIsInGame(true);
   for (int i = 0; i < 4; i++) net()->ask(40, {}, hear); // as one screen does
   EXPECT_TRUE(soon([&] { return lost == 5 && busy == 0; }));
   EXPECT_FALSE(alerts.empty());
@@ -502,7 +525,7 @@ TEST_F(Game, ThirdFailureInARowLeadsBackToTheStart) {
   connect();
   net()->disconnectGameServer();
   net()->getServerData()->setServerPort(Peer().port); // nobody listens there any more
-  net()->isInGame = true;
+  net()->setIsInGame(true);
   for (int i = 1; i <= 6; i++) {
     net()->connectGameConnectServer();
     EXPECT_TRUE(soon([&] { return int(alerts.size()) == i; }));

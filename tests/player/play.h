@@ -52,7 +52,7 @@ struct LoggedIn : YNetManagerDelegate {
   void gameServerConnectSuccess(const std::string&) override {
     net->sendDataAndTestTimeout(1, YNetManager::loginFields(true));
     systems::Hook<systems::Load>::run();
-    net->isInGame = true;
+    net->setIsInGame(true);
     asked_ = true;
   }
 

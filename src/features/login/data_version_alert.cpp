@@ -21,7 +21,7 @@ void KDataVersionAlert::show() {
 
 void KDataVersionAlert::needUpdate() {
   YSettingSystem::shareYSettingSystem()->setDataVersion(firstDataVersion);
-  if (!YNetManager::shareYNetManager()->isInGame) // the list's answer names what is to be loaded
+  if (!YNetManager::shareYNetManager()->getIsInGame()) // the list's answer names what is to be loaded
     return WConnectAction::sharedConnection()->startToRequestServerList();
   YNetManager::needUpdate();
   cleanKDataVersionAlert();

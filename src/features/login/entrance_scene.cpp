@@ -156,7 +156,7 @@ void WGameEntranceScene::showPage(const char* name) {
   baseLayer_ = nullptr;
   clear();
   put(this, page);
-  YNetManager::shareYNetManager()->isInGame = true; // a connection that stays lost leads back to the title
+  YNetManager::shareYNetManager()->setIsInGame(true); // a connection that stays lost leads back to the title
 }
 
 void WGameEntranceScene::gotoMainLayer() { entranceData_->startLoadData(); }
@@ -165,7 +165,7 @@ void WGameEntranceScene::dataCallBackNotification(int code, Ref<Scene> battle) {
   auto* net = YNetManager::shareYNetManager();
   if (code) return net->netErrorAlertShow(); // the next tap tries again
   KUserInformationModel::shareKUserInformationModel()->setIsLogin(true);
-  net->isInGame = true;
+  net->setIsInGame(true);
   stage().replace(battle ? battle : LTabBarController::scene());
 }
 

@@ -7,6 +7,7 @@
 #include "login/entrance_scene.h"
 #include "network/manager.h"
 #include "platform/platform_service.h"
+#include "player/user.h"
 #include "support/systems.h"
 #include "ui/alerts.h"
 #include "ui/busy.h"
@@ -43,9 +44,13 @@ void WLoginNotification::protocolCallback88(bool failed, const Fields& answer) {
   if (code != TokenExpired && code != LoggedOut) return;
 
   if (auto* scene = entrance()) scene->getEntranceData()->block();
+  if (code == LoggedOut) YNetManager::shareYNetManager()->disconnectGameServer(); // else he logs in again by himself
   if (alert_ || refreshPending_) return;
   if (code == TokenExpired) alert_ = tell("A-025", {this, &WLoginNotification::refreshToken});
-  else alert_ = tell(message.empty() ? "B-156" : message, logInAgain);
+  else {
+    KUserInformationModel::shareKUserInformationModel()->setIsLogin(false); // nor on the way back from the background
+    alert_ = tell(message.empty() ? "B-156" : message, logInAgain);
+  }
 }
 
 void WLoginNotification::refreshToken() {

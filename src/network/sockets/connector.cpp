@@ -88,23 +88,27 @@ std::future<void> Connector::connect(const std::string& host, unsigned short por
     watcher_ = std::async(std::launch::async, [this] { watchLoop(); });
   }
   disconnect();
+  nextTry_ = 0;
   return attempt([this, wish = disconnects_.load()] {
-    close(); // an attempt that was under way may have reached the old place in the meantime
-    open(wish, false);
+    close(Opens::onConnect); // an attempt that was under way may have reached the old place in the meantime
+    open(wish, Opens::onRequest);
   });
 }
 
 std::future<void> Connector::reconnect() {
   checkRunning();
-  return attempt([this, wish = disconnects_.load()] { open(wish, false); });
+  nextTry_ = 0;
+  return attempt([this, wish = disconnects_.load()] { open(wish, Opens::byItself); });
 }
 
-void Connector::repair(std::function<void()> told) {
-  checkRunning();
-  attempt([=, this] {
-    reopen(false);
-    told();
-  });
+bool Connector::hurry() {
+  if (!running_ || !autoReconnect_ || opens_ == Opens::onConnect) return false;
+  std::lock_guard lock(requests_);
+  opens_ = Opens::byItself;
+  nextTry_ = 0;
+  if (opening_.exchange(false)) channel_->disconnect(); // it may hang, and is begun anew
+  work_.notify_all();
+  return true;
 }
 
 void Connector::disconnect() {
@@ -113,22 +117,33 @@ void Connector::disconnect() {
     attempts_.clear();
   }
   disconnects_++;
-  close();
+  close(Opens::onConnect);
 }
 
 // Also ends an attempt that is under way.
-void Connector::close() {
+void Connector::close(Opens again) {
   std::lock_guard lock(state_);
   const bool open = isConnected();
-  closed_ = Closed::onRequest;
+  opens_ = again;
+  connected_ = false;
   channel_->disconnect();
-  if (open) tell(ConnEvent::disconnected);
+  if (open && again == Opens::onConnect) tell(ConnEvent::disconnected);
 }
 
-void Connector::closeSilently() {
-  if (!isConnected()) return;
-  closed_ = Closed::silently;
-  channel_->disconnect();
+// Whoever notices it first tells of it, before what was asked on the line fails: it stays without answer, and must not
+// take that of a later request.
+void Connector::lose(bool late) {
+  {
+    std::lock_guard lock(state_);
+    if (connected_.exchange(false)) {
+      channel_->disconnect();
+      tell(ConnEvent::lost);
+      if (late || (isKept() && nextTry_ > now())) tell(ConnEvent::connectFailed); // nobody shall wait for the next one
+    }
+  }
+  fail(waiting_, errcode::expired);
+  std::lock_guard lock(requests_);
+  work_.notify_all();
 }
 
 void Connector::shutdown() {
@@ -136,7 +151,7 @@ void Connector::shutdown() {
   log("shut down");
   {
     std::lock_guard lock(state_);
-    closed_ = Closed::onRequest;
+    opens_ = Opens::onConnect;
     channel_->disconnect();
     tell(ConnEvent::disconnected);
     connectListeners_.clear();
@@ -184,58 +199,69 @@ std::future<void> Connector::attempt(std::function<void()> how) {
   return attempts_.emplace_back(std::move(how)).get_future();
 }
 
-void Connector::open(int wish, bool silent) {
+void Connector::open(int wish, Opens again) {
   try {
     if (!running_) throw std::runtime_error("shut down");
-    if (!isConnected()) {
-      log("connects");
-      connected_ = false;
-      std::lock_guard reading(reading_); // the reader may still be in a message of the old connection
-      std::unique_lock requests(requests_);
-      failWaiting(requests);
-      requests.unlock();
-      std::unique_lock state(state_);
-      if (wish != disconnects_) throw conn_error("disconnected on request");
-      closed_ = Closed::no;
-      auto server = server_;
-      auto handshake = handshake_;
-      state.unlock();
+    if (isConnected()) return;
+    log("connects");
+    opening_ = true;
+    std::lock_guard reading(reading_); // the reader may still be in a message of the old connection
+    lose();
+    std::unique_lock state(state_);
+    if (wish != disconnects_) throw conn_error("disconnected on request");
+    opens_ = again;
+    auto server = server_;
+    auto handshake = handshake_;
+    state.unlock();
 
-      channel_->limitReads(server.timeoutMs);
-      channel_->cconnect(server.host, server.port, server.timeoutMs);
-      if (handshake) handshake->handshake(*channel_);
-      channel_->limitReads(0);
-    }
-    std::lock_guard lock(state_);
-    if (closed_ == Closed::onRequest) throw conn_error("disconnected on request");
+    channel_->limitReads(server.timeoutMs);
+    channel_->cconnect(server.host, server.port, server.timeoutMs);
+    if (handshake) handshake->handshake(*channel_);
+    channel_->limitReads(0);
+
+    state.lock();
+    if (opens_ == Opens::onConnect) throw conn_error("disconnected on request");
+    if (!opening_.exchange(false)) throw conn_error("begun anew");
+    opens_ = Opens::byItself;
     connected_ = true;
     lastActivity_ = now();
-    if (!silent) tell(ConnEvent::connected);
+    tell(ConnEvent::connected);
     ready_.notify_all();
   } catch (const std::exception&) {
     channel_->disconnect();
+    if (!opening_.exchange(false)) throw; // the next attempt tells
+    if (nextTry_ <= now()) rest();
     std::lock_guard lock(state_);
-    if (!silent) tell(closed_ == Closed::onRequest ? ConnEvent::disconnected : ConnEvent::connectFailed);
+    tell(opens_ == Opens::onConnect ? ConnEvent::disconnected : ConnEvent::connectFailed);
     throw;
   }
 }
 
-// What was asked on an old connection stays without answer, and must not take that of a later request.
-void Connector::failWaiting(std::unique_lock<std::mutex>& lock) {
-  const auto failed = std::exchange(waiting_, {});
-  lock.unlock();
-  for (auto& request : failed) request->fail(errcode::expired);
-  lock.lock();
+// Each attempt lets the next one wait longer, unless there was peace for a while. All games lose their lines at once
+// when a server ends, and must not come back at once: how long a device has been running stands for chance.
+void Connector::rest() {
+  constexpr long long least = 1000, most = 60000;
+  const auto time = now();
+  pause_ = time > nextTry_ + most ? least : std::clamp(2 * pause_.load(), least, most);
+  nextTry_ = time + pause_ / 2 + time % (pause_ / 2);
 }
 
-bool Connector::reopen(bool silent) {
+bool Connector::reopen() {
   const int wish = disconnects_;
-  if (!autoReconnect_ || closed_ == Closed::onRequest) return false;
+  if (!autoReconnect_ || opens_ == Opens::onConnect) return false;
+  rest();
   try {
     log("connects again by itself");
-    open(wish, silent);
+    open(wish, opens_);
     return true;
-  } catch (const std::exception&) { return false; }
+  } catch (const std::exception&) { return nextTry_ == 0; } // begun anew
+}
+
+void Connector::fail(std::list<std::shared_ptr<Request>>& requests, errcode code) {
+  std::unique_lock lock(requests_);
+  const auto failed = std::exchange(requests, {});
+  lock.unlock();
+  for (auto& request : failed) request->fail(code);
 }
 
 void Connector::writeLoop() {
@@ -247,21 +273,15 @@ void Connector::writeLoop() {
       lock.unlock();
       attempt();
       lock.lock();
-    } else if (queue_.empty()) work_.wait(lock);
-    else if (isConnected()) writeQueue(lock);
+    } else if (isConnected()) {
+      if (queue_.empty()) work_.wait(lock);
+      else writeQueue(lock);
+    } else if (queue_.empty() && !isKept()) work_.wait(lock);
+    else if (const auto pause = nextTry_ - now(); pause > 0 && queue_.empty())
+      work_.wait_for(lock, std::chrono::milliseconds(pause));
     else {
       lock.unlock();
-      const bool repaired = reopen(false);
-      lock.lock();
-      if (repaired) { // a line that is lost again at once fails the requests: no server may hold them for ever
-        writeQueue(lock);
-        continue;
-      }
-      if (queue_.empty()) continue;             // all have expired meanwhile
-      auto request = std::move(queue_.front()); // the next one tries again
-      queue_.pop_front();
-      lock.unlock();
-      request->fail(errcode::notWritten);
+      if (pause > 0 || !reopen()) fail(queue_, errcode::notWritten); // one attempt counts for all
       lock.lock();
     }
   }
@@ -299,21 +319,13 @@ void Connector::readLoop() {
       std::unique_lock lock(state_);
       ready_.wait(lock, [this] { return isConnected() || !running_; });
     }
-    {
-      std::lock_guard reading(reading_); // the next connection neither gets this one's answers nor ends with it
-      try {
-        deliver(readMessage(*channel_));
-        continue;
-      } catch (const std::exception& error) {
-        log("cannot read: %s", error.what());
-        if (closed_ != Closed::no) continue;
-      }
+    std::lock_guard reading(reading_); // the next connection neither gets this one's answers nor ends with it
+    try {
+      deliver(readMessage(*channel_));
+    } catch (const std::exception& error) {
+      log("cannot read: %s", error.what());
+      lose();
     }
-    attempt([this] {
-      if (reopen(true) || closed_ == Closed::onRequest) return;
-      std::lock_guard lock(state_);
-      tell(ConnEvent::lost);
-    });
   }
 }
 
@@ -338,20 +350,19 @@ void Connector::deliver(const std::shared_ptr<Message>& message) {
 void Connector::watchLoop() {
   std::unique_lock lock(requests_);
   while (running_) {
-    auto time = now();
-    if (waiting_.empty() && time > lastActivity_ + idleLimit_) closeSilently();
-
+    const auto time = now();
     nextLook_ = time + defaultTimeout_ / 2;
+    if (isConnected() && waiting_.empty() && time > lastActivity_ + idleLimit_) close(Opens::onRequest);
     for (auto& request : waiting_) nextLook_ = std::min(nextLook_, request->expiry + 1);
     for (auto& request : queue_) // a server that drops each new line lets none of them out
       if (request->callback) nextLook_ = std::min(nextLook_, request->expiry + 1);
     if (nextLook_ <= time) {
       // The line is taken for dead, so the others will have no answer either.
       log("a request has had no answer in time");
-      closeSilently();
-      waiting_.splice(waiting_.end(), std::list(queue_.begin(), queue_.end()));
-      queue_.clear();
-      failWaiting(lock);
+      waiting_.splice(waiting_.end(), queue_);
+      lock.unlock();
+      lose(true);
+      lock.lock();
     } else watch_.wait_for(lock, std::chrono::milliseconds(nextLook_ - time));
   }
 }

@@ -25,7 +25,7 @@ enum class ConnEvent {
   connected = 0,
   connectFailed = 1,
   disconnected = 2, // on request
-  lost = 3,         // and could not be repaired silently
+  lost = 3,         // and opened again at once, or connectFailed follows
 };
 
 // The connector calls all of these on its own threads. They hand over what they are told and return. Only onResponse()
@@ -58,7 +58,8 @@ public:
 };
 
 // One client connection with its threads: requests are written in turn, an answer goes to the oldest request of the
-// same command, every other message to the listeners. A broken line is repaired silently.
+// same command, every other message to the listeners. A lost line is opened again by itself, at once and then after
+// growing pauses, in which requests fail.
 class Connector {
 public:
   explicit Connector(std::shared_ptr<IChannel> channel);
@@ -77,8 +78,10 @@ public:
   std::future<void> connect(const std::string& host, unsigned short port, int timeoutMs = -1);
   // To the same place again, unless connected. Raises runtime_error before the first connect and after shutdown.
   std::future<void> reconnect();
-  // Opens a lost line again, unless it was closed on request; tells when that was tried.
-  void repair(std::function<void()> told);
+  // Somebody waits: a line that is away is tried now, whatever the pause, and the outcome told. False when it was
+  // closed on request.
+  bool hurry();
+  bool isKept() const { return autoReconnect_ && opens_ == Opens::byItself; } // there, or opened again by itself
   // The line then stays down until the next connect or reconnect, also when one is being made.
   void disconnect();
   // Ends the threads. No listener and no callback is called afterwards.
@@ -103,16 +106,17 @@ private:
     unsigned short port = 0;
     int timeoutMs = 0;
   };
-  enum class Closed { no, onRequest, silently };
+  enum class Opens { onConnect, onRequest, byItself }; // what makes a line that is not there
 
   void checkRunning() const;
   void enqueue(std::shared_ptr<Request> request);
   std::future<void> attempt(std::function<void()> how);
-  void open(int wish, bool silent);
-  void failWaiting(std::unique_lock<std::mutex>& lock);
-  void close();
-  bool reopen(bool silent);
-  void closeSilently();
+  void open(int wish, Opens again);
+  bool reopen(); // false: nothing can go out now
+  void rest();
+  void close(Opens again);
+  void lose(bool late = false);
+  void fail(std::list<std::shared_ptr<Request>>& requests, errcode code);
   void tell(ConnEvent event);
 
   void writeLoop();
@@ -127,16 +131,19 @@ private:
   std::atomic<bool> autoReconnect_ = true;
   std::atomic<bool> running_ = false;   // from the first connect to shutdown
   std::atomic<bool> connected_ = false; // the handshake has passed, too
-  std::atomic<Closed> closed_ = Closed::no;
-  std::atomic<int> disconnects_ = 0; // on request; a connection that was wished for before one is not made
+  std::atomic<Opens> opens_ = Opens::onConnect;
+  std::atomic<bool> opening_ = false; // until hurry() begins anew
+  std::atomic<int> disconnects_ = 0;  // on request; a connection that was wished for before one is not made
   std::atomic<long long> lastActivity_ = 0;
+  std::atomic<long long> nextTry_ = 0; // no line is opened by itself before
+  std::atomic<long long> pause_ = 0;
 
   std::mutex reading_; // held while a message is read and delivered, or a connection is opened
 
   std::mutex requests_; // guards the following
   std::condition_variable work_, watch_;
   std::deque<std::packaged_task<void()>> attempts_; // connections to make, before any request is written
-  std::deque<std::shared_ptr<Request>> queue_;
+  std::list<std::shared_ptr<Request>> queue_;
   std::list<std::shared_ptr<Request>> waiting_; // for their answers, in the order in which they were written
   long long nextLook_ = 0;                      // when the watcher wakes by itself
 

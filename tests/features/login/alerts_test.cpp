@@ -74,7 +74,7 @@ TEST_F(Alerts, MissingTableIsToldOnceThereIsAScene) {
   YNetManager::cleanAllSystem();
   KDataVersionAlert::cleanKDataVersionAlert();
   YGameDataManager::tableMissing();
-  YNetManager::shareYNetManager()->isInGame = true;
+  YNetManager::shareYNetManager()->setIsInGame(true);
   tap(words("T-009"));
   EXPECT_FALSE(KDataVersionAlert::isExistKDataVersionAlert());
   EXPECT_FALSE(YNetManager::isExistYNetManager());

@@ -156,7 +156,7 @@ TEST_F(EntranceTest, GoesOnWithABattleThatWasLeft) {
     server->control(answer);
     logIn();
     rig.tap(middle);
-    ASSERT_TRUE(soon([] { return YNetManager::shareYNetManager()->isInGame; }));
+    ASSERT_TRUE(soon([] { return YNetManager::shareYNetManager()->getIsInGame(); }));
     ASSERT_EQ(bool(shown), numbers >= 0);
     if (shown) {
       EXPECT_EQ(shown->text(0), record);

@@ -177,7 +177,7 @@ TEST_F(Tasks, OfTheDayRaiseTheActiveDegree) {
   EXPECT_EQ(degree->getTasks()[1]->getTaskState(), TaskFinished);
   EXPECT_EQ(newsOf("JActivityLayer", "tasks"), 2);
 
-  YNetManager::shareYNetManager()->isInGame = true;
+  YNetManager::shareYNetManager()->setIsInGame(true);
   YNetManager::shareYNetManager()->setSataSimulationMode(false);
   told(0, 0, TaskRunning, 20);
   asked.clear();

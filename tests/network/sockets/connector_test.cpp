@@ -82,20 +82,34 @@ TEST_F(ConnectorTest, AnswersGoToTheOldestRequestOfTheirCommand) {
   EXPECT_THROW(ask(40, "too late"), std::runtime_error);
 }
 
-TEST_F(ConnectorTest, LostLineIsRepairedSilently) {
+TEST_F(ConnectorTest, LostLineIsOpenedAgain) {
   auto line = connect();
   ask(1, "in vain");
   readMessage(*line);
   line->disconnect();
-  EXPECT_EQ(notes->next(), "expired in vain"); // it must not take the next answer
+  // The request must not take the next answer.
+  for (const char* text : {"lost", "expired in vain", "connected"}) EXPECT_EQ(notes->next(), text);
   line = peer.accept();
   ask(1, "x");
   EXPECT_EQ(readMessage(*line)->getData(), "x");
   writeMessage(*line, Message(1, "y"));
   EXPECT_EQ(notes->next(), "answer y");
 
+  line->disconnect(); // the next ones only after growing pauses, in which nothing goes out
+  EXPECT_EQ(notes->next(), "lost");
+  EXPECT_EQ(notes->next(), "connect failed");
+  ask(1, "x");
+  EXPECT_EQ(notes->next(), "not written x");
+  EXPECT_EQ(notes->next(400ms), "nothing");
+  EXPECT_EQ(notes->next(), "connected");
+  peer.accept()->disconnect();
+  EXPECT_EQ(notes->next(), "lost");
+  EXPECT_EQ(notes->next(), "connect failed");
+  connector.hurry(); // but when somebody waits
+  EXPECT_EQ(notes->next(400ms), "connected");
+
   connector.setAutoReconnect(false);
-  line->disconnect();
+  peer.accept()->disconnect();
   EXPECT_EQ(notes->next(), "lost");
   ask(1, "x");
   EXPECT_EQ(notes->next(), "not written x");
@@ -152,15 +166,13 @@ TEST_F(ConnectorTest, AnswersStayOnTheirConnection) {
   EXPECT_EQ(told, (std::vector<std::string>{"disconnected", "answer for old", "connected", "answer for new"}));
 }
 
-TEST_F(ConnectorTest, OneExpiredRequestFailsAllAndTheNextStartsAnew) {
+TEST_F(ConnectorTest, OneExpiredRequestFailsAllOnItsLine) {
   auto line = connect();
   ask(1, "slow");
   ask(2, "quick", 50);
-  EXPECT_EQ(notes->next(), "expired slow");
-  EXPECT_EQ(notes->next(), "expired quick");
-  EXPECT_FALSE(connector.isConnected());
+  for (const char* text : {"lost", "connect failed", "expired slow", "expired quick", "connected"})
+    EXPECT_EQ(notes->next(), text);
   ask(3, "next");
-  EXPECT_EQ(notes->next(), "connected");
   EXPECT_EQ(readMessage(*peer.accept())->getData(), "next");
 }
 
@@ -202,9 +214,6 @@ TEST_F(ConnectorTest, HandshakeComesFirst) {
     } else {
       EXPECT_THROW(outcome.get(), handshake_error);
       EXPECT_EQ(notes->next(), "connect failed");
-      // The request tries once more.
-      peer.accept()->disconnect();
-      EXPECT_EQ(notes->next(), "connect failed");
       EXPECT_EQ(notes->next(), "not written request");
     }
   }
@@ -214,7 +223,8 @@ TEST_F(ConnectorTest, SilentHandshakeEndsWithTheConnectTimeoutDisconnectAndShutd
   connector.setHandshake(std::make_shared<Login>());
   connector.connect("127.0.0.1", peer.port, 100);
   EXPECT_EQ(notes->next(), "connect failed");
-  ask(2, "x", 50); // opens the line again, and expires before that fails
+  connector.hurry();
+  ask(2, "x", 50); // expires before that fails
   EXPECT_EQ(notes->next(), "expired x");
   EXPECT_EQ(notes->next(), "connect failed");
 
