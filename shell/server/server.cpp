@@ -163,6 +163,7 @@ Server::Impl::Impl(const Settings& settings)
       veteran(firstValues(settings, Account::Veteran)), all(settings.account), nobody("", newcomer),
       mails(settings.data / "mail_accounts.txt", {}),
       clock(settings.data / "clock.txt", {{"ahead", {}}, {"passed", {}}}) {
+  std::lock_guard guard(lock); // orders wait until all is there
   std::filesystem::create_directories(settings.data / "accounts");
   for (auto& file : std::filesystem::directory_iterator(settings.data / "accounts")) {
     if (file.path().extension() != ".txt") continue; // a copy kept beside it
@@ -187,7 +188,7 @@ Server::Impl::Impl(const Settings& settings)
 }
 
 Server::Impl::~Impl() {
-  web.reset(); // no more orders
+  web->stop(); // no more orders
   {
     std::lock_guard guard(lock);
     stopping = true;

@@ -69,6 +69,8 @@ Web::Web(int port, const std::filesystem::path& folder, const std::filesystem::p
   host_->set_mount_point("/", folder.string());
   host_->set_file_extension_and_mimetype_mapping("", "text/html");
   host_->set_keep_alive_max_count(1);            // stop() would wait for lines that are kept open
+  host_->set_keep_alive_timeout(1);              // and for the spare ones of browsers
+  host_->set_read_timeout(1);
   host_->set_socket_options([](int descriptor) { // the library's own would share a port that is taken
     int on = 1;
     setsockopt(descriptor, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
@@ -80,9 +82,11 @@ Web::Web(int port, const std::filesystem::path& folder, const std::filesystem::p
   while (!host_->is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1)); // stop() would be missed
 }
 
-Web::~Web() {
+Web::~Web() { stop(); }
+
+void Web::stop() {
   host_->stop();
-  thread_.join();
+  if (thread_.joinable()) thread_.join();
 }
 
 } // namespace server

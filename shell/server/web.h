@@ -20,6 +20,7 @@ public:
   Web(int port, const std::filesystem::path& folder, const std::filesystem::path& packs,
       const std::filesystem::path& letters, std::function<void(const std::string& order)> control);
   ~Web();
+  void stop();
 
   int port() const { return port_; }
   enum Way { Good, Cut, Broken, Slow };
