@@ -33,7 +33,7 @@ World& world() {
 
 // What a day has brought.
 struct Day {
-  double minutes = 0, level = 0, stages = 0, battles = 0, defeats = 0, wall = 0; // the longest way past one stage
+  double minutes = 0, level = 0, stages = 0, battles = 0, defeats = 0, wall = 0; // the longest stand before a stage
   double coins = 0, diamonds = 0, strongest = 0;
 };
 
@@ -355,7 +355,7 @@ void Week::improve() {
 }
 
 // One evening first, then three times a day, until the vigour is used up or he has enough. Who has lost practises where
-// he can win, until he is stronger.
+// he can win, until he is stronger or comes back.
 Day Week::play(int number) {
   Day day;
   const double before = minutes_;
@@ -363,6 +363,8 @@ Day Week::play(int number) {
   const int visits = number == 0 ? 1 : 3;
   for (int visit = 0; visit < visits; visit++) {
     const double enough = minutes_ + (number == 0 ? 180 : 60);
+    std::string tooHard = "9"; // to practise, this stage and all behind it
+    hopesAt_ = 0;
     for (bool goesOn = true; goesOn && minutes_ < enough;) {
       player_.startDay();
       ask(10, {});
@@ -371,7 +373,8 @@ Day Week::play(int number) {
       const double power = double(powerOf(player_));
       if (stage.empty() || power < hopesAt_) {
         for (auto& [serial, boss] : table("boss_info"))
-          if (player_.numberOf("stage-stars", serial) >= 2 && std::ranges::count(teachers, boss.text("drop3")))
+          if (serial < tooHard && player_.numberOf("stage-stars", serial) &&
+              std::ranges::count(teachers, boss.text("drop3")))
             stage = serial;
         if (stage.empty()) stage = "100101";
       }
@@ -380,6 +383,7 @@ Day Week::play(int number) {
       goesOn = battle.fought;
       if (!goesOn) break;
       day.battles++;
+      if (!isNew && !battle.won) tooHard = stage;
       day.defeats += !battle.won;
       if (isNew && battle.won) {
         day.stages++;
@@ -396,7 +400,7 @@ Day Week::play(int number) {
     minutes_ = played;
   }
   day.minutes = minutes_ - before;
-  day.wall = wall_;
+  day.wall = std::max(wall_, lostAt_ >= 0 ? minutes_ - lostAt_ : 0);
   day.level = double(player_.number("level"));
   day.coins = double(player_.number("coins"));
   day.diamonds = double(player_.number("diamonds"));
@@ -414,9 +418,10 @@ int main(int count, char** arguments) {
       Week week(hero);
       for (int day = 0; day < days; day++) {
         const Day now = week.play(day);
-        for (auto value : {&Day::minutes, &Day::level, &Day::stages, &Day::battles, &Day::defeats, &Day::wall,
-                           &Day::coins, &Day::diamonds, &Day::strongest})
+        for (auto value : {&Day::minutes, &Day::level, &Day::stages, &Day::battles, &Day::defeats, &Day::coins,
+                           &Day::diamonds, &Day::strongest})
           sum[std::size_t(day)].*value += now.*value / players;
+        sum[std::size_t(day)].wall = std::max(sum[std::size_t(day)].wall, now.wall); // a mean would hide it
       }
     }
     std::printf("\n%s\nday  minutes  level  stages  battles  lost  wall  hero   coins  diamonds  new doors\n",

@@ -14,11 +14,18 @@ static const When warBegins = dailyAt(20);
 
 int guildPlaces() { return mostFighters; }
 
+// Lots decide anew each day who comes first, or a guild would always meet its neighbour's strongest.
+static Fields drawLots(const Record& guild) {
+  Fields members = guild.list("members");
+  std::ranges::sort(members, {}, [today = day()](auto& id) { return std::hash<std::string>()(today + " " + id); });
+  return members;
+}
+
 // Players first; those who live here fill up what is left.
 Fields guildFighters(World& world, const Record& guild) {
   Fields fighters = guild.list("fighters");
   if (guild.text("target") == "0") return fighters;
-  for (auto& id : guild.list("members")) {
+  for (auto& id : drawLots(guild)) {
     if (std::ssize(fighters) >= usualFighters) break;
     if (world.agrees(world.person(id), "war " + day(), "")) fighters.push_back(id);
   }
@@ -223,7 +230,7 @@ static const Moment evening(warBegins, [](Call& call) {
     Record* rival = world.guild(guild->text("target"));
     if (rival && !guild->list("fighters").empty()) {
       Fields defenders = guildFighters(world, *rival);
-      for (auto& id : rival->list("members")) {
+      for (auto& id : drawLots(*rival)) {
         if (std::ssize(defenders) >= usualFighters) break;
         if (!std::ranges::count(defenders, id)) defenders.push_back(id);
       }
