@@ -3,6 +3,7 @@
 #include "data/config.h"
 #include "data/texts.h"
 #include "friends/raid_screen.h"
+#include "heroes/hire.h"
 #include "navigation/main_scene.h"
 #include "navigation/news.h"
 #include "navigation/screens.h"
@@ -190,6 +191,15 @@ TEST_F(FriendScreens, GoOnToTheNextRaidAfterABattle) {
   rig.step(.1, 10);
   EXPECT_TRUE(rig.shown("friend_steal_title"));
   EXPECT_TRUE(rig.shown(words("A-217", 3)));
+}
+
+TEST_F(FriendScreens, LeaveTheEmptyPlacesOfAHiredHeroEmpty) {
+  auto hired = make<LEmployHeroInfoModel>();
+  hired->setcardInfoModel(make<KCardInfoModel>(1031223, 90000)); // he has three skills
+  open(screen("GFriendCardDetail", hired));
+  ASSERT_TRUE(rig.shown("skill_equipment_slot2"));
+  tap("skill_equipment_slot2");
+  EXPECT_FALSE(rig.shown("title_skills_tooltip"));
 }
 
 TEST_F(FriendScreens, OpenAndScrollThreeHundredFriendsAtOnce) {
