@@ -142,8 +142,10 @@ int main(int count, char** arguments) try {
   const Folder folder;
   files::setWritable(folder.root);
   options.packs = false;
-  options.orders.insert(options.orders.begin(), {"begin nickname Alba", "begin guide ", "begin level 30",
-                                                 "begin diamonds 3000"}); // none shows him around
+  // Nobody shows him around.
+  options.orders.insert(options.orders.begin(),
+                        {"begin nickname Alba", "begin level 30", "begin diamonds 3000", "begin today-login-card 0",
+                         "begin guide 1,1,1,1,1,1,1,4,1,1,99,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1"});
   const JavaMachine phone;
   Desktop desktop(options);
   Gallery gallery(shares);
