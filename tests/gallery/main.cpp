@@ -32,6 +32,10 @@ struct Player : YNetManagerDelegate {
     auto account = make<WAccountData>();
     account->setGUID("1&somebody&token");
     account->saveDataWithArray();
+    auto login = make<WLoginData>();
+    login->setNickName("Alba");
+    login->setInvitationCode("1000001");
+    login->saveDataWithArray();
     YNetManager::shareYNetManager()->setDelegate(this);
     YNetManager::shareYNetManager()->requestServerList();
   }
