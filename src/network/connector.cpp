@@ -73,7 +73,7 @@ void CCConnector::deliver() {
 
 void CCConnector::happened(ConnEvent what) {
   if (connector_.isKept()) open_.emplace();
-  else if (what != ConnEvent::disconnected) open_.reset();
+  else if (what == ConnEvent::connectFailed) open_.reset();
   event(what);
 }
 
