@@ -101,6 +101,7 @@ static Page defended(
       auto* shown = hud(scene, 5, [](YBattleUI& hud) { hud.hideCounters = hud.hideScore = true; });
       shown->addLayer();
       shown->defenseAnimation(true);
+      shown->askForTap("B-371");
     },
     2);
 static Page leaving("leaving a battle", [](Scene* scene) {

@@ -122,8 +122,9 @@ void ZPushTowerManager::refuse(Model::Question question, int code) {
   for (auto& refusal : refusals) {
     if (refusal.question != question || refusal.code != code) continue;
     const bool leaves = refusal.isOver || TowerMode::running();
-    tell(refusal.reason, leaves ? Then{this, &ZPushTowerManager::openBeginInterface} : Then{});
+    return tell(refusal.reason, leaves ? Then{this, &ZPushTowerManager::openBeginInterface} : Then{});
   }
+  if (!shop_) BattleMode::unanswered();
 }
 
 void ZPushTowerManager::cannotPay() {
