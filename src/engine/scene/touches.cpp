@@ -160,19 +160,36 @@ void Touches::send(Stage::Phase phase, int finger, Vec at, Size window) {
 
 void Touches::begin(Touch touch) {
   fingers_[touch.finger] = {touch, {}};
+  ask(touch.finger);
+}
+
+void Touches::ask(int number, const Node* within) {
   Ref<Node> holder; // keeps the touch from all but its lists
+  auto finger = fingers_.find(number);
+  if (finger != fingers_.end()) finger->second.open = true;
   // Those that join meanwhile count from the next touch on.
   for (auto& entry : std::vector(entries_)) {
-    if (entry->left || (holder && !(entry->rule.list && isBelow(entry->node, holder.get())))) continue;
-    Ref<Node> node = entry->node;
-    if ((entry->rule.leads && isAway(*node)) || !node->ccTouchBegan(touch)) continue;
-    auto finger = fingers_.find(touch.finger);
     if (finger == fingers_.end()) return; // cancelled by the one that was asked
+    if (entry->left || (within && !isBelow(within, entry->node))) continue;
+    if (holder && !(entry->rule.list && isBelow(entry->node, holder.get()))) continue;
+    Ref<Node> node = entry->node;
+    const bool claims = !(entry->rule.leads && isAway(*node)) && node->ccTouchBegan(Touch(finger->second.touch));
+    finger = fingers_.find(number);
+    if (finger == fingers_.end() || !claims) continue;
     if (!entry->left) finger->second.claimers.push_back(entry);
     if (!entry->rule.swallow) continue;
-    if (!entry->rule.sparesLists) return;
+    if (!entry->rule.sparesLists) break;
     holder = node;
   }
+  if (finger != fingers_.end()) finger->second.open = false;
+}
+
+std::optional<Touch> Touches::on(const Node& node) const {
+  for (auto& [number, finger] : fingers_)
+    if (!finger.open &&
+        std::ranges::any_of(finger.claimers, [&](auto& entry) { return !entry->left && isBelow(&node, entry->node); }))
+      return finger.touch;
+  return {};
 }
 
 void Touches::end(int finger, void (Node::*told)(const Touch&)) {
