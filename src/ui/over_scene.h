@@ -12,9 +12,8 @@ namespace over {
 inline constexpr AlertPlace report{29, -998}, // of an event that has ended
     page{30, -129},                           // of a screen, when it has to cover the bars, too
     dialog = overScreens,                     // a TCommonAlertView or KBanlanceAlert, as alert() and ask()
-    guide{999, -999},                         // of new players
+    guide{999, -999},                         // of new players; hides while there is a dialog
     news{1000, -1128},                        // what the player has won or reached
-    share{1001, dialog.priority},             // the box for sharing any of these
     battleMenu{9999, -128},                   // once a battle has ended
     newsQueue{9999, -9999},                   // news that wait for each other
     battleShop{10000, -128},                  // of the tower
