@@ -276,10 +276,34 @@ TEST_F(Game, AllIsAskedAnewAfterAnAnswerThatWasNotWhole) {
   write(line, 1, {"0"});
   answerAll(line);
 
+  auto screen = eng::make<Feature>();
+  net()->ask(40, {}, {screen.get(), hear});
+  read(line, 40);
+  screen = nullptr; // nobody takes what it has cost
+  write(line, 40, {"0", "1"});
+  answerAll(line);
+
   net()->ask(40, {}, hear);
   net()->disconnectGameServer();
   EXPECT_TRUE(soon([&] { return busy == 0; })) << "covered for ever";
   EXPECT_EQ(alerts.size(), 2u);
+}
+
+TEST_F(Game, TapWaitsAlsoWhenNobodyHasHeardYetThatTheLineWasLost) {
+  systems::Hook load(systems::Load::Player, [&] { net()->askQuietly(10, {}, [](bool, const Fields&) {}); });
+  auto line = connect();
+  net()->setIsInGame(true);
+  line->disconnect();
+  line = peer.accept(); // no frame goes by
+  network::readMessage(*line);
+  write(line, 1, {"0"});
+  std::this_thread::sleep_for(50ms);
+  bool refused = false;
+  net()->ask(40, {}, [&](bool failed, const Fields&) { refused = failed; });
+  read(line, 10);
+  write(line, 10, {"0"});
+  EXPECT_TRUE(soon([&] { return busy == 0; }));
+  EXPECT_TRUE(refused);
 }
 
 // Whatever happens to the line, the player sees what is true in the end, or is told that he does not.
@@ -350,7 +374,13 @@ TEST_F(Game, WhatTheServerLeavesOutKeepsNobodyFromPlaying) {
   for (int command : {10, 12}) read(line, command);
   write(line, 10, {"0"});
   line->limitReads(10000);
-  read(line, 11); // whether it is there at all
+  eng::Ticker page(1, [] { net()->askQuietly(41, {}, [](bool, const Fields&) {}); });
+  int asked = 0;
+  while ((asked = meanwhile([&] { return network::readMessage(*line); })->getCommandId()) == 41) {
+    write(line, 41, {"0"});
+    write(line, 7, {"news"});
+  }
+  EXPECT_EQ(asked, 11) << "whether the server is there at all";
   EXPECT_EQ(busy, 1);
   write(line, 11, {"0"});
   EXPECT_TRUE(soon([&] { return busy == 0; }));
@@ -380,7 +410,15 @@ TEST_F(Game, WhoTapsIsToldWhyTheLineStaysAway) {
   alerts.clear();
   net()->ask(40, {}, [](bool, const Fields&) {});
   refuse("4"); // only the way over the title leads on
-  EXPECT_TRUE(std::ranges::any_of(alerts, [](auto& alert) { return bool(alert.pressed); }));
+  const auto leadsOn = [this] { return std::ranges::any_of(alerts, [](auto& alert) { return bool(alert.pressed); }); };
+  EXPECT_TRUE(leadsOn());
+  alerts.clear();
+  for (int i = 0; i < 3; i++) { // a closed server
+    EXPECT_FALSE(leadsOn());
+    net()->ask(40, {}, [](bool, const Fields&) {});
+    refuse("3");
+  }
+  EXPECT_TRUE(leadsOn());
 }
 
 TEST_F(Game, AnswersAndFailuresReachTheHandlerOfTheirCommand) {

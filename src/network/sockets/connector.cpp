@@ -127,7 +127,7 @@ void Connector::close(Opens again) {
   opens_ = again;
   connected_ = false;
   channel_->disconnect();
-  if (open && again == Opens::onConnect) tell(ConnEvent::disconnected);
+  if (open) tell(again == Opens::onConnect ? ConnEvent::disconnected : ConnEvent::lost);
 }
 
 // Whoever notices it first tells of it, before what was asked on the line fails: it stays without answer, and must not
@@ -352,7 +352,8 @@ void Connector::watchLoop() {
   while (running_) {
     const auto time = now();
     nextLook_ = time + defaultTimeout_ / 2;
-    if (isConnected() && waiting_.empty() && time > lastActivity_ + idleLimit_) close(Opens::onRequest);
+    const bool idle = queue_.empty() && waiting_.empty() && time > lastActivity_ + idleLimit_;
+    if (idle && isConnected()) close(Opens::onRequest);
     for (auto& request : waiting_) nextLook_ = std::min(nextLook_, request->expiry + 1);
     for (auto& request : queue_) // a server that drops each new line lets none of them out
       if (request->callback) nextLook_ = std::min(nextLook_, request->expiry + 1);

@@ -25,7 +25,7 @@ enum class ConnEvent {
   connected = 0,
   connectFailed = 1,
   disconnected = 2, // on request
-  lost = 3,         // and opened again at once, or connectFailed follows
+  lost = 3,         // and opened again at once, or connectFailed follows; an idle line waits for the next request
 };
 
 // The connector calls all of these on its own threads. They hand over what they are told and return. Only onResponse()
@@ -96,7 +96,7 @@ public:
   void addConnectListener(std::shared_ptr<ConnectListener> listener);
   void removeConnectListener(const std::shared_ptr<ConnectListener>& listener);
 
-  // A connection on which nothing came for so long, and nothing is awaited, is closed until the next request.
+  // A connection on which nothing came for so long, and nothing is awaited, is lost until the next request or hurry().
   void setIdleLimit(int ms) { idleLimit_ = ms; }
 
 private:

@@ -176,7 +176,7 @@ TEST_F(ConnectorTest, OneExpiredRequestFailsAllOnItsLine) {
   EXPECT_EQ(readMessage(*peer.accept())->getData(), "next");
 }
 
-TEST_F(ConnectorTest, IdleLineIsClosedUntilTheNextRequest) {
+TEST_F(ConnectorTest, IdleLineIsLostUntilTheNextRequest) {
   connector.setIdleLimit(50);
   auto line = connect();
   ask(1, "x", 100); // the watcher looks again when this would expire
@@ -184,6 +184,8 @@ TEST_F(ConnectorTest, IdleLineIsClosedUntilTheNextRequest) {
   writeMessage(*line, Message(1, "y"));
   EXPECT_EQ(notes->next(), "answer y");
   EXPECT_THROW(readMessage(*line), conn_error);
+  EXPECT_EQ(notes->next(), "lost"); // else nobody would ask anew for what he holds
+  EXPECT_EQ(notes->next(100ms), "nothing");
   ask(1, "z");
   EXPECT_EQ(notes->next(), "connected");
   EXPECT_EQ(readMessage(*peer.accept())->getData(), "z");
