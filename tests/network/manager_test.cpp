@@ -302,10 +302,10 @@ TEST_F(Game, WhatIsLostOfARenewalIsAskedAgain) {
     }
     EXPECT_TRUE(soon([&] { return busy == 0 && answers == 20; }));
   };
-  connect();
+  auto line = connect(); // kept, else the game opens another one before it reconnects
   net()->setIsInGame(true);
   net()->reconnectGameServer();
-  auto line = login();
+  line = login();
   read(line, 10);
   line->disconnect(); // its failures come one a frame, and the new login before them
   answerAll(login());
@@ -366,20 +366,19 @@ TEST_F(Game, WhoTapsIsToldWhyTheLineStaysAway) {
   read(line, 1);
   write(line, 1, {"0"});
   EXPECT_TRUE(soon([&] { return net()->isConnected(); }));
-  const auto refuse = [this](const char* result) {
+  const auto isTold = [this] { return soon([this] { return busy == 0 && !alerts.empty(); }); };
+  const auto tap = [](int timeoutMs) { net()->ask(40, {}, [](bool, const Fields&) {}, timeoutMs); };
+  tap(200);
+  read(line, 40);
+  EXPECT_TRUE(isTold());
+  for (const char* result : {"9", "4"}) { // only the way over the title leads on
+    alerts.clear();
+    tap(-1);
     auto next = accept();
     read(next, 1);
     write(next, 1, {result});
-    EXPECT_TRUE(soon([&] { return busy == 0; }));
-  };
-  net()->ask(
-      40, {}, [](bool, const Fields&) {}, 50);
-  read(line, 40);
-  refuse("9");
-  rig.step(0, 10);
-  alerts.clear();
-  net()->ask(40, {}, [](bool, const Fields&) {});
-  refuse("4"); // only the way over the title leads on
+    EXPECT_TRUE(isTold());
+  }
   EXPECT_TRUE(std::ranges::any_of(alerts, [](auto& alert) { return bool(alert.pressed); }));
 }
 
