@@ -141,14 +141,16 @@ void Connector::drop(ConnEvent event) {
   tell(event);
 }
 
-// Whoever notices it first tells of it, before what was asked on the line fails.
-void Connector::lose(Lock& lock, bool late) {
+// When the line has ended by itself, and in any case before the next one. Tells of it, unless that has been done, and
+// then who asked on it.
+void Connector::lose() {
+  Lock lock(requests_);
   {
     std::lock_guard state(state_);
     if (connected_) {
       drop(ConnEvent::lost);
       const auto pause = untilOpened(false);
-      if (late || (pause > 0 && pause < never)) tell(ConnEvent::connectFailed); // nobody shall wait for the next one
+      if (pause > 0 && pause < never) tell(ConnEvent::connectFailed); // nobody shall wait for the next one
     }
   }
   work_.notify_all();
@@ -223,10 +225,7 @@ void Connector::rest(bool failed) {
 // Only the writer makes connections, so none is made twice and no request slips in before the handshake.
 void Connector::open() {
   std::lock_guard reading(reading_); // the reader may still be in a message of the old connection
-  {
-    Lock lock(requests_);
-    lose(lock);
-  }
+  lose();
   Lock state(state_);
   if (plan_.opens == Opens::onConnect) return; // disconnected in the meantime
   log("connects");
@@ -326,8 +325,7 @@ void Connector::readLoop() {
       while (true) deliver(readMessage(*channel_));
     } catch (const std::exception& error) {
       log("cannot read: %s", error.what());
-      Lock lock(requests_);
-      lose(lock);
+      lose();
     }
   }
 }
@@ -336,8 +334,9 @@ void Connector::deliver(const std::shared_ptr<Message>& message) {
   log("read command %d, %zu bytes", message->getCommandId(), message->getData().size() + 3);
   lastActivity_ = now();
   Lock lock(requests_);
-  auto found = std::find_if(waiting_.begin(), waiting_.end(),
-                            [&](auto& request) { return request->message->getCommandId() == message->getCommandId(); });
+  auto found = std::find_if(waiting_.begin(), waiting_.end(), [&](auto& request) {
+    return request->callback && request->message->getCommandId() == message->getCommandId();
+  });
   if (found != waiting_.end()) {
     auto request = *found;
     waiting_.erase(found);
@@ -362,15 +361,23 @@ void Connector::watchLoop() {
         drop(ConnEvent::lost);
       }
     }
-    for (auto* requests : {&waiting_, &queue_}) // a server that drops each new line lets none out of the queue
-      for (auto& request : *requests)
+    const bool connected = connected_;
+    const auto look = [this](const Requests& requests) {
+      for (auto& request : requests)
         if (request->callback) nextLook_ = std::min(nextLook_, request->expiry + 1);
-    if (nextLook_ <= time) {
-      // The line is taken for dead, so the others will have no answer either.
-      log("a request has had no answer in time");
-      waiting_.splice(waiting_.end(), queue_);
-      lose(lock, true);
-    } else watch_.wait_for(lock, std::chrono::milliseconds(nextLook_ - time));
+    };
+    look(queue_);
+    if (connected) look(waiting_); // else the reader tells them anyway
+    if (nextLook_ > time) {
+      watch_.wait_for(lock, std::chrono::milliseconds(nextLook_ - time));
+      continue;
+    }
+    log("a request has had no answer in time");
+    if (connected) { // the line is taken for dead, so the others will have no answer either
+      std::lock_guard state(state_);
+      drop(ConnEvent::lost);
+      tell(ConnEvent::connectFailed); // nobody shall wait for the next one
+    } else fail(lock, queue_, errcode::expired);
   }
 }
 

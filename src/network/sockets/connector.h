@@ -131,7 +131,7 @@ private:
   void drop(ConnEvent event); // and requests_
 
   void open();
-  void lose(Lock& lock, bool late = false);
+  void lose();
   void fail(Lock& lock, Requests& requests, errcode code);
 
   void writeLoop();
