@@ -375,17 +375,20 @@ TEST_F(Game, WhatTheServerLeavesOutKeepsNobodyFromPlaying) {
   write(line, 10, {"0"});
   line->limitReads(10000);
   eng::Ticker page(1, [] { net()->askQuietly(41, {}, [](bool, const Fields&) {}); });
-  int asked = 0;
-  while ((asked = meanwhile([&] { return network::readMessage(*line); })->getCommandId()) == 41) {
-    write(line, 41, {"0"});
-    write(line, 7, {"news"});
-  }
-  EXPECT_EQ(asked, 11) << "whether the server is there at all";
+  const auto nextButThePage = [&] {
+    while (true) {
+      const int asked = meanwhile([&] { return network::readMessage(*line); })->getCommandId();
+      if (asked != 41) return asked;
+      write(line, 41, {"0"});
+      write(line, 7, {"news"});
+    }
+  };
+  EXPECT_EQ(nextButThePage(), 11) << "whether the server is there at all";
   EXPECT_EQ(busy, 1);
   write(line, 11, {"0"});
   EXPECT_TRUE(soon([&] { return busy == 0; }));
   net()->ask(40, {}, [](bool, const Fields&) {});
-  read(line, 40);
+  EXPECT_EQ(nextButThePage(), 40);
 }
 
 TEST_F(Game, WhoTapsIsToldWhyTheLineStaysAway) {
