@@ -21,8 +21,8 @@ struct CCConnector::Listener : network::MessageListener, network::ConnectListene
     });
   }
   void onEvent(ConnEvent event) override {
-    const int line = connector.opened_ += event == ConnEvent::connected;
-    connector.handOver([&connector = connector, event, line] { connector.happened(event, line); });
+    connector.handOver(
+        [&connector = connector, event, line = connector.connector_.lines()] { connector.happened(event, line); });
   }
   CCConnector& connector;
 };
@@ -73,7 +73,7 @@ void CCConnector::deliver() {
 }
 
 void CCConnector::happened(ConnEvent what, int line) {
-  heard_ = line;
+  line_ = line;
   if (connector_.isKept()) open_.emplace();
   else if (what == ConnEvent::connectFailed) open_.reset();
   event(what);

@@ -326,10 +326,10 @@ TEST_F(Game, WhatIsLostOfARenewalIsAskedAgain) {
     }
     EXPECT_TRUE(soon([&] { return busy == 0 && answers == 20; }));
   };
-  connect();
+  auto line = connect(); // kept, else the game opens another one before it reconnects
   net()->setIsInGame(true);
   net()->reconnectGameServer();
-  auto line = login();
+  line = login();
   read(line, 10);
   line->disconnect(); // its failures come one a frame, and the new login before them
   answerAll(login());
@@ -375,17 +375,20 @@ TEST_F(Game, WhatTheServerLeavesOutKeepsNobodyFromPlaying) {
   write(line, 10, {"0"});
   line->limitReads(10000);
   eng::Ticker page(1, [] { net()->askQuietly(41, {}, [](bool, const Fields&) {}); });
-  int asked = 0;
-  while ((asked = meanwhile([&] { return network::readMessage(*line); })->getCommandId()) == 41) {
-    write(line, 41, {"0"});
-    write(line, 7, {"news"});
-  }
-  EXPECT_EQ(asked, 11) << "whether the server is there at all";
+  const auto nextButThePage = [&] {
+    while (true) {
+      const int asked = meanwhile([&] { return network::readMessage(*line); })->getCommandId();
+      if (asked != 41) return asked;
+      write(line, 41, {"0"});
+      write(line, 7, {"news"});
+    }
+  };
+  EXPECT_EQ(nextButThePage(), 11) << "whether the server is there at all";
   EXPECT_EQ(busy, 1);
   write(line, 11, {"0"});
   EXPECT_TRUE(soon([&] { return busy == 0; }));
   net()->ask(40, {}, [](bool, const Fields&) {});
-  read(line, 40);
+  EXPECT_EQ(nextButThePage(), 40);
 }
 
 TEST_F(Game, WhoTapsIsToldWhyTheLineStaysAway) {
@@ -396,29 +399,24 @@ TEST_F(Game, WhoTapsIsToldWhyTheLineStaysAway) {
   read(line, 1);
   write(line, 1, {"0"});
   EXPECT_TRUE(soon([&] { return net()->isConnected(); }));
-  const auto refuse = [this](const char* result) {
+  const auto isTold = [this] { return soon([this] { return busy == 0 && !alerts.empty(); }); };
+  const auto tap = [](int timeoutMs) { net()->ask(40, {}, [](bool, const Fields&) {}, timeoutMs); };
+  tap(200);
+  read(line, 40);
+  EXPECT_TRUE(isTold());
+  const struct {
+    const char* result;
+    bool leadsOn; // over the title
+  } refusals[] = {{"9", false}, {"4", true}, {"3", false}, {"3", true}}; // the third one of a server that may come back
+  for (auto& [result, leadsOn] : refusals) {
+    alerts.clear();
+    tap(-1);
     auto next = accept();
     read(next, 1);
     write(next, 1, {result});
-    EXPECT_TRUE(soon([&] { return busy == 0; }));
-  };
-  net()->ask(
-      40, {}, [](bool, const Fields&) {}, 50);
-  read(line, 40);
-  refuse("9");
-  rig.step(0, 10);
-  alerts.clear();
-  net()->ask(40, {}, [](bool, const Fields&) {});
-  refuse("4"); // only the way over the title leads on
-  const auto leadsOn = [this] { return std::ranges::any_of(alerts, [](auto& alert) { return bool(alert.pressed); }); };
-  EXPECT_TRUE(leadsOn());
-  alerts.clear();
-  for (int i = 0; i < 3; i++) { // a closed server
-    EXPECT_FALSE(leadsOn());
-    net()->ask(40, {}, [](bool, const Fields&) {});
-    refuse("3");
+    EXPECT_TRUE(isTold());
+    EXPECT_EQ(std::ranges::any_of(alerts, [](auto& alert) { return bool(alert.pressed); }), leadsOn) << result;
   }
-  EXPECT_TRUE(leadsOn());
 }
 
 TEST_F(Game, AnswersAndFailuresReachTheHandlerOfTheirCommand) {
