@@ -1,6 +1,7 @@
 #include "war/manager.h"
 
 #include "battle/replay/hooks.h"
+#include "battle/replay/mode.h"
 #include "battle/replay/scene.h"
 #include "engine/io/notices.h"
 #include "navigation/screens.h"
@@ -292,9 +293,9 @@ void UMultiSWarManager::protocolCallback445(bool failed, const Fields& answer) {
   settled(failed, answer, FromGroupStage);
 }
 
-// Without an answer, the battle asks again. One that does not count leads home.
+// A battle that does not count leads home.
 void UMultiSWarManager::settled(bool failed, const Fields& answer, Way way) {
-  if (failed) return;
+  if (failed) return BattleMode::unanswered();
   if (answer.result() == 0) goBackFight(way);
   else alert("B-712", [] { BattleScene::leave(); });
 }

@@ -1,5 +1,5 @@
 // Where the tower leads the player; the test answers what the server is asked.
-#include "battle/replay/hooks.h"
+#include "battle/replay/controller.h"
 #include "battle/replay/record.h"
 #include "battle/replay/scene.h"
 #include "battle/replay/tower.h"
@@ -212,6 +212,22 @@ TEST_F(Tower, NothingIsLeftOutAfterAFloor) {
   EXPECT_EQ(TowerMode::running()->getAutoPower(), -1);
   rig.settle();
   EXPECT_THAT(after([&] { rig.tap("OK"); }), ElementsAre(Model::Offers));
+}
+
+TEST_F(Tower, WhatIsLostAfterAFloorIsAskedForByATouch) {
+  tell({.floor = 15, .toReward = 0, .toShop = 0});
+  fight();
+  const auto& battle = battleHooks.tower;
+  for (int lost : {Model::Result, Model::Offers, Model::Rewards}) {
+    const Fields answer = answers.extract(lost).mapped();
+    if (lost == Model::Rewards) tell({.floor = 15, .toReward = 0});
+    battle.battleFinished(true, {1});
+    if (lost != Model::Result) battle.battleFinishedToNextStep();
+    EXPECT_EQ(asked.back(), lost);
+    EXPECT_TRUE(blinks(rig, "X-054")) << lost;
+    BattleLawController::getInstance()->getBattleUI()->stopAsking();
+    answers[lost] = answer;
+  }
 }
 
 TEST_F(Tower, ByItselfItGoesOnWhateverThePlayerTouches) {

@@ -1,5 +1,7 @@
 // The war between servers as the player meets it; the test answers what the screens ask.
 #include "battle/replay/hooks.h"
+#include "battle/replay/record.h"
+#include "battle/replay/scene.h"
 #include "data/props.h"
 #include "data/texts.h"
 #include "engine/core/clock.h"
@@ -291,6 +293,17 @@ TEST_F(War, ChangesItsTeamBetweenFights) {
   }
   EXPECT_TRUE(rig.shown(words("B-785", 490)));
   EXPECT_EQ(requests[441].text(0), "0");
+}
+
+TEST_F(War, ABattleWhoseEndIsNotAnsweredSaysSo) {
+  silence = Fails;
+  for (int command : {435, 445}) {
+    stage().replace(make<BattleScene>(make<BattleInitInfo>(BattleRecord(ReplayBattle).wave().bytes)));
+    rig.step(.1, 5);
+    if (command == 435) war()->request435(1);
+    else YNetManager::shareYNetManager()->sendDataAndTestTimeout(command, {1});
+    EXPECT_TRUE(blinks(rig, "X-054")) << command;
+  }
 }
 
 TEST_F(War, BacksOneOfEachPair) {
