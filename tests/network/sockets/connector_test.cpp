@@ -5,6 +5,7 @@
 #include "peer.h"
 
 #include <chrono>
+#include <deque>
 #include <gtest/gtest.h>
 #include <random>
 
