@@ -53,7 +53,7 @@ private:
   std::deque<std::function<void()>> queue_;
   std::map<int, Answered> awaited_; // stay on the game thread, with all that they hold
   int lastRequest_ = 0;
-  int line_ = 0; // of the last event
+  int line_ = 0;                     // of the last event
   std::optional<eng::Outside> open_; // while something may come
   network::Connector connector_;
   eng::Ticker delivery_;

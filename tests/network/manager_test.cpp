@@ -400,17 +400,18 @@ TEST_F(Game, WhoTapsIsToldWhyTheLineStaysAway) {
   write(line, 1, {"0"});
   EXPECT_TRUE(soon([&] { return net()->isConnected(); }));
   const auto isTold = [this] { return soon([this] { return busy == 0 && !alerts.empty(); }); };
-  const auto tap = [](int timeoutMs) { net()->ask(40, {}, [](bool, const Fields&) {}, timeoutMs); };
-  tap(200);
+  const auto hear = [](bool, const Fields&) {};
+  net()->ask(40, {}, hear, 200);
   read(line, 40);
   EXPECT_TRUE(isTold());
+  // Over the title leads what ends only there, and the third failure in a row.
   const struct {
     const char* result;
-    bool leadsOn; // over the title
-  } refusals[] = {{"9", false}, {"4", true}, {"3", false}, {"3", true}}; // the third one of a server that may come back
+    bool leadsOn;
+  } refusals[] = {{"9", false}, {"4", true}, {"3", false}, {"3", true}};
   for (auto& [result, leadsOn] : refusals) {
     alerts.clear();
-    tap(-1);
+    net()->ask(40, {}, hear);
     auto next = accept();
     read(next, 1);
     write(next, 1, {result});

@@ -231,6 +231,7 @@ void Connector::open() {
   log("connects");
   const auto server = server_;
   const auto handshake = handshake_;
+  // What somebody has asked for has its whole time: else who taps often would never get a slow line.
   plan_.patience = now() + (std::exchange(plan_.asked, false) ? server.timeoutMs : 3000);
   channel_->prepare(); // who wants this attempt to end disconnects the channel
   state.unlock();
@@ -272,8 +273,8 @@ void Connector::fail(Lock& lock, Requests& requests, errcode code) {
 void Connector::writeLoop() {
   Lock lock(requests_);
   while (running_) {
-    if (isConnected()) {
-      if (queue_.empty()) work_.wait(lock);
+    if (connected_) { // when the line has ended, the reader tells of it first
+      if (queue_.empty() || !isConnected()) work_.wait(lock);
       else writeQueue(lock);
       continue;
     }
@@ -302,15 +303,8 @@ void Connector::writeQueue(Lock& lock) {
     channel_->write(reinterpret_cast<const unsigned char*>(frames.data()), frames.size());
     for (auto& request : requests)
       log("wrote command %d, %zu bytes", request->message->getCommandId(), request->message->getData().size() + 3);
-    lock.lock();
-  } catch (const std::exception& error) {
-    log("cannot write: %s", error.what());
-    lock.lock();
-    Requests unwritten;
-    for (auto& request : requests)
-      if (std::erase(waiting_, request)) unwritten.push_back(request); // else it has been told already
-    fail(lock, unwritten, errcode::notWritten);
-  }
+  } catch (const std::exception& error) { log("cannot write: %s", error.what()); } // which ends the line
+  lock.lock();
 }
 
 void Connector::readLoop() {

@@ -1,7 +1,6 @@
 #pragma once
 #include <atomic>
 #include <condition_variable>
-#include <deque>
 #include <functional>
 #include <future>
 #include <list>
@@ -18,7 +17,7 @@ class Message;
 // Why a request failed.
 enum class errcode {
   expired = 0,    // no answer came in time, or the line broke before
-  notWritten = 1, // there was no connection, or it broke while writing
+  notWritten = 1, // there was no connection
 };
 
 enum class ConnEvent {
@@ -78,10 +77,10 @@ public:
   std::future<void> connect(const std::string& host, unsigned short port, int timeoutMs = -1);
   // To the same place again, unless connected. Raises runtime_error before the first connect and after shutdown.
   void reconnect();
-  // Somebody waits: a line that is away is tried now, whatever the pause, and the outcome told. False when it was
-  // closed on request.
+  // Somebody waits: a line that is away is tried now, whatever the pause, and the outcome told. An attempt under way is
+  // left alone unless it seems to hang. False when the line was closed on request.
   bool hurry();
-  bool isKept() const; // there, or opened again by itself
+  bool isKept() const;                 // there, or opened again by itself
   int lines() const { return lines_; } // made so far
   // The line then stays down until the next connect or reconnect, also when one is being made.
   void disconnect();

@@ -5,6 +5,7 @@
 #include "peer.h"
 
 #include <chrono>
+#include <deque>
 #include <gtest/gtest.h>
 #include <random>
 
@@ -216,12 +217,20 @@ TEST_F(ConnectorTest, RequestsAndAnswersStayOnTheirConnection) {
   for (auto& note : told) note = notes->next();
   EXPECT_EQ(told, (std::vector<std::string>{"disconnected", "answer for old", "connected", "answer for new"}));
 
-  lost = [&] { ask(1, "too late"); };
-  setLogSink([](const char* text) {
-    if (std::string_view(text).starts_with("cannot read") && lost) std::exchange(lost, nullptr)();
-  });
-  line->disconnect();
-  for (const char* text : {"lost", "expired too late", "connected"}) EXPECT_EQ(notes->next(), text);
+  // The second line that is lost is followed by a pause.
+  for (std::vector<std::string> events : {std::vector<std::string>{"lost", "expired too late", "connected"},
+                                          {"lost", "connect failed", "expired too late", "connected"}}) {
+    lost = [&] {
+      ask(1, "too late");
+      std::this_thread::sleep_for(20ms);
+    };
+    setLogSink([](const char* text) {
+      if (std::string_view(text).starts_with("cannot read") && lost) std::exchange(lost, nullptr)();
+    });
+    line->disconnect();
+    for (auto& event : events) EXPECT_EQ(notes->next(), event);
+    line = peer.accept();
+  }
   setLogSink(nullptr);
 }
 
