@@ -95,6 +95,7 @@ Fields BattleMode::told(const Fields& usual) const {
 }
 
 void BattleMode::request(int command, const Fields& fields) {
+  if (settled_) return; // a touch beside the menu
   unanswered_ = false;
   auto* net = YNetManager::shareYNetManager();
   net->setCallBackTargetAndProtocolList(this, {{command, &BattleMode::hear}});
@@ -104,7 +105,8 @@ void BattleMode::request(int command, const Fields& fields) {
 void BattleMode::hear(bool failed, const Fields& answer) {
   battle->getBattleUI()->stopAsking();
   const int code = answer.result(failed);
-  if (code != Fields::failed && settled(code, answer)) {
+  settled_ = code != Fields::failed && settled(code, answer);
+  if (settled_) {
     if (about().getLive()) about().getLive()->settled();
   } else if (code == 0 || code == Fields::failed) { // it was lost, or cut short: the server tells it again
     unanswered_ = true;

@@ -84,6 +84,6 @@ private:
   void hear(bool failed, const Fields& answer);
   void lineIsBack();
 
-  bool unanswered_ = false;
+  bool unanswered_ = false, settled_ = false;
   systems::Hook<systems::Load> again_{systems::Load::Screens, [this] { lineIsBack(); }};
 };

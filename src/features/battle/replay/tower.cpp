@@ -93,6 +93,7 @@ void TowerMode::choose(const Value& reward) {
 void TowerMode::givenUp() {
   step_ = GivenUp;
   if (menu) menu->remove();
+  hud()->exitAlertOpen = false;
   battle->settleFurther();
   battle->sendBalanceData();
 }

@@ -7,6 +7,7 @@
 #include "engine/io/notices.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
+#include "network/stand_in.h"
 #include "record.h"
 #include "ui/hero_card.h"
 
@@ -199,6 +200,18 @@ TEST_F(Modes, TheLadderSettlesVictoriesThatAreNoRevenge) {
   run(14);
   EXPECT_FALSE(inBattle());
   EXPECT_EQ(asked.size(), 1u);
+}
+
+TEST_F(Modes, WhatWasSettledWhenTheLineCameBackIsSettledByNoTouch) {
+  StandIn line;
+  fight(ArenaBattle, true);
+  EXPECT_TRUE(blinks(rig, "X-054"));
+  line.answers[212] = {0, 40, 7, 3, 0, 0, 0};
+  systems::Hook<systems::Load>::run(systems::Load::Screens, systems::Load::Screens);
+  run(1);
+  rig.tap(Vec{10, 300});
+  EXPECT_EQ(std::ranges::count(line.asked, 212), 2);
+  EXPECT_TRUE(press(rig, ContinueButton));
 }
 
 TEST_F(Modes, BattlesOfAGuildFollowEachOther) {
