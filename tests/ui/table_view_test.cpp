@@ -1,3 +1,4 @@
+#include "engine/text/digits.h"
 #include "engine/text/label.h"
 #include "ui/buttons.h"
 #include "ui/labels.h"
@@ -164,10 +165,13 @@ TEST_F(TableTest, PullingPastAnEndTurnsThePage) {
 // For the row that then stands there, if the player sees the same.
 TEST_F(TableTest, ATapCountsWhileItsListIsBuiltAnew) {
   std::vector<std::string> names{"Ada", "Ben", "Cy", "Dan", "Eve", "Flo", "Gus", "Hal"};
+  std::string price = "10";
+  rig.pictureSize("numbers.png", {100, 10});
   list->setRows([&] { return int(names.size()); },
                 [&](int index) {
                   auto row = LTableViewCell::create(Size{200, rowHeight});
                   put(row.get(), text(names[size_t(index)], 12), {.at = {40, 25}});
+                  put(row.get(), digits(price, "numbers.png", {10, 10}), {.at = {80, 25}});
                   auto* button = put(row.get(), LButton::create(Size{40, 40}), {.at = {150, 25}});
                   button->setTarget([=, this] { tell(index, "button "); });
                   return row;
@@ -186,6 +190,7 @@ TEST_F(TableTest, ATapCountsWhileItsListIsBuiltAnew) {
   EXPECT_EQ(tapped(middle(3), [] {}), "3 ");
   EXPECT_EQ(tapped(middle(3) + button, [&] { names.back() = "Ida"; }), "3 button 3 ") << "as without it";
   EXPECT_EQ(tapped(middle(3), [&] { names.insert(names.begin(), "New"); }), "") << "somebody else stands there";
+  EXPECT_EQ(tapped(middle(3), [&] { price = "90"; }), "") << "at another price";
   EXPECT_EQ(tapped(middle(3) + button, [&] { names.erase(names.begin()); }), "");
   EXPECT_EQ(tapped(middle(3), [&] { rig.move(middle(3) + Vec{0, 30}); }), "") << "a drag";
   EXPECT_EQ(scrolled(), 30);

@@ -4,6 +4,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/scene/draggable.h"
 #include "engine/scene/stage.h"
+#include "engine/text/digits.h"
 #include "engine/text/field.h"
 
 #include <set>
@@ -43,7 +44,10 @@ std::vector<Sight> sights() {
 
 std::vector<std::string> looksOf(Node& node) {
   std::vector<std::string> looks;
-  for (auto& drawn : Painter::record(node)) looks.push_back(nameOf(*drawn.node));
+  for (auto& [shown, box, opacity] : Painter::record(node)) {
+    const auto* number = as<Digits>(shown);
+    looks.push_back(number ? number->text() : nameOf(*shown));
+  }
   return looks;
 }
 
