@@ -16,7 +16,7 @@ using namespace eng;
 
 void PKingRewardAlertView::show(const Fields& gift) {
   if (!stage().running()) return;
-  put(stage().running(), make<PKingRewardAlertView>(gift), {.z = over::guide.z});
+  put(stage().running(), make<PKingRewardAlertView>(gift), {.z = over::dialog.z});
   KPlayerGuideSystem::shareKPlayerGuideSystem()->park();
 }
 

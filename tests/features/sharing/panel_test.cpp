@@ -1,6 +1,7 @@
 // What lies below the news, and how often they can be shared.
 #include "engine/all_of.h"
 #include "navigation/main_scene.h"
+#include "navigation/server_gift.h"
 #include "sharing/box.h"
 #include "sharing/panel.h"
 #include "shell/java_machine.h"
@@ -59,20 +60,24 @@ TEST_F(Sharing, NewsAreSharedOnceUnlessThatFails) {
   EXPECT_GT(ticks, 0);
 }
 
-TEST_F(Sharing, WhatComesMeanwhileLiesAboveTheBoxAndIsAnsweredFirst) {
-  LShareLayer::invite();
-  const auto box = allOf<LShareLayer>(rig.scene()).at(0);
-  alert("Hello");
-  rig.step(.1, 5);
-  LAwardAlertView::shareAwardAlertView()->addAlert(make<YDropNode>(DropCoin, 0, 0, 300));
-  for (int above = 0; above < 2; above++) {
-    rig.step(.1, 15);
-    Ref<Node> top = rig.scene()->childAt(rig.scene()->count() - 1);
-    ASSERT_NE(top.get(), box);
-    rig.tap(rig.shown("OK").value_or(top->middle()));
-    EXPECT_FALSE(top->onStage());
+TEST_F(Sharing, WhatComesMeanwhileLiesAboveABoxAndIsAnsweredFirst) {
+  const auto top = [this] { return rig.scene()->childAt(rig.scene()->count() - 1); };
+  for (auto* open : {+[] { LShareLayer::invite(); }, +[] { PKingRewardAlertView::show({"Ada", 1, 1, 0, 0, 300}); }}) {
+    open();
+    const auto box = top();
+    alert("Hello");
+    rig.step(.1, 5);
+    LAwardAlertView::shareAwardAlertView()->addAlert(make<YDropNode>(DropCoin, 0, 0, 300));
+    for (int above = 0; above < 2; above++) {
+      rig.step(.1, 15);
+      Ref<Node> shown = top();
+      ASSERT_NE(shown.get(), box);
+      rig.tap(rig.shown("OK").value_or(shown->middle()));
+      EXPECT_FALSE(shown->onStage());
+    }
+    EXPECT_EQ(top(), box);
+    box->remove();
   }
-  EXPECT_EQ(rig.scene()->childAt(rig.scene()->count() - 1), box);
 }
 
 } // namespace
