@@ -91,7 +91,7 @@ private:
     EquipChoice choice{.kind = EquipChoice::Baptize, .chosen = {this, [this](const EquipList& chosen) {
                                                                   equip_ = chosen.at(0);
                                                                   refresh();
-                                                                  list_->setNodePosY(0);
+                                                                  list_->showRow(0);
                                                                 }}};
     if (equip_) choice.ignored = {equip_};
     pushScreen(make<KEquipPack>(choice));

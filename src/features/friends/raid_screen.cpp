@@ -137,7 +137,7 @@ void HFriendStealView::filter() {
     return Call<void()>{this, [this, order] {
                           order_ = order;
                           arrange();
-                          list_->setNodePosY(0);
+                          list_->showRow(0);
                         }};
   };
   showChoices(this, words("A-216"),

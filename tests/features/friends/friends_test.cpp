@@ -2,6 +2,7 @@
 #include "battle/replay/results.h"
 #include "data/config.h"
 #include "data/texts.h"
+#include "engine/all_of.h"
 #include "engine/core/clock.h"
 #include "friends/raid_screen.h"
 #include "heroes/hire.h"
@@ -14,6 +15,7 @@
 #include "player/user.h"
 #include "tasks/presents.h"
 #include "time_of.h"
+#include "ui/table_view.h"
 
 using namespace eng;
 using testing::ElementsAre;
@@ -198,6 +200,18 @@ TEST_F(FriendScreens, RaidOnlyWhatIsWorthIt) {
   answers[415] = {1};
   tap("btn_title_refresh");
   EXPECT_TRUE(rig.shown("Orrin")) << "a refusal takes nobody away";
+}
+
+TEST_F(FriendScreens, SiftedBeginWithTheFirst) {
+  Fields many{0};
+  for (int i = 0; i < 40; i++)
+    add(many, {1, std::to_string(i), 0, 31, "Friend " + std::to_string(i), "", "", 9000 - i, 1});
+  friends->protocolCallback45(false, many);
+  open(make<HFriendStealView>());
+  allOf<LTableView>(rig.scene()).at(0)->setPage(1);
+  tap("friend_sift");
+  tap("friend_sift_game");
+  EXPECT_TRUE(rig.shown("Friend 0"));
 }
 
 TEST_F(FriendScreens, GoOnToTheNextRaidAfterABattle) {
