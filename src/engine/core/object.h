@@ -90,7 +90,8 @@ private:
 
   void hold() const { refs_.fetch_add(1, std::memory_order_relaxed); }
   void release() const {
-    if (refs_.fetch_sub(1, std::memory_order_acq_rel) == 1) lastRefGone();
+    // Nobody else can change the count of the only one who holds it, and a plain read costs far less.
+    if (refs_.load(std::memory_order_acquire) == 1 || refs_.fetch_sub(1, std::memory_order_acq_rel) == 1) lastRefGone();
   }
   void lastRefGone() const;
   detail::AnchorRef anchor() const;
