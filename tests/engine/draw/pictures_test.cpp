@@ -135,8 +135,12 @@ TEST_F(Pictures, AreDecodedBeforeTheFrameThatShowsThem) {
   decodeLoaded([&] { done = true; });
   auto late = load("late");
   while (!done) stage().frame(0);
-  const auto drawing = [](auto& textures) {
-    return timeOf([&, next = textures.begin()]() mutable { (*next++)->bind(); });
+  const auto drawing = [](auto& textures) { // each takes the memory of the one before it, so that only the work counts
+    return timeOf([&] {
+      textures.back()->bind();
+      textures.pop_back();
+      Texture::dropUnused();
+    });
   };
   EXPECT_LT(drawing(ahead), .6 * drawing(late));
 }
