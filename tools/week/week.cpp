@@ -33,8 +33,10 @@ World& world() {
 
 // What a day has brought.
 struct Day {
-  double minutes = 0, level = 0, stages = 0, battles = 0, defeats = 0, wall = 0; // the longest stand before a stage
+  double minutes = 0, level = 0, stages = 0, battles = 0, defeats = 0;
   double coins = 0, diamonds = 0, strongest = 0;
+  double pause = 0; // the longest time without a new stage, as he was too weak, or too low in level, or had won them all
+  std::pair<double, std::string> wall; // the longest time from a defeat to the victory, and on which stage
 };
 
 class Week {
@@ -64,23 +66,23 @@ public:
   bool succeeds(int command, const Fields& request) { return ask(command, request).at(0) == "0"; }
   const Player& player() const { return player_; }
   Fields team() const { return player_.list("team-" + player_.list("team-of-mode").at(0)); }
-  bool hasLost() const { return lostAt_ >= 0; } // and not won that stage since
 
 private:
   struct Battle {
     bool fought = false, won = false;
   };
   Battle fight(const std::string& stage);
-  std::string next() const; // the stage to win; none while it waits for his level
+  std::string next(); // the stage to win; none while they wait for his level or strength
   void pass(double minutes);
   void improve();
   Fields withoutHelp() const;
   Fields withHelp(); // of the best hired hero, in place of the weakest one, who stays behind
 
   Player player_;
-  double minutes_ = 0; // that he has played in all
-  double lostAt_ = -1, wall_ = 0;
-  double hopesAt_ = 0; // the strength with which he tries the next stage again
+  double minutes_ = 0;                   // that he has played in all
+  double wonAt_ = 0;                     // the last new stage
+  std::map<std::string, double> lostAt_; // stages that he has not won since
+  std::map<std::string, double> hopesAt_; // the strength with which he tries them again
 };
 
 struct Habit {
@@ -309,9 +311,13 @@ void Week::pass(double minutes) {
   putClock((long long)((ahead += minutes) * 60));
 }
 
-std::string Week::next() const {
-  const std::string stage = player_.text("stage");
-  return player_.numberOf("stage-stars", stage) ? "" : stage;
+std::string Week::next() {
+  for (auto progress : {"stage", "challenge-stage"})
+    if (const std::string stage = player_.text(progress); !stage.ends_with("00") &&
+                                                          !player_.numberOf("stage-stars", stage) &&
+                                                          double(powerOf(player_)) >= hopesAt_[stage])
+      return stage;
+  return "";
 }
 
 Fields Week::withoutHelp() const {
@@ -339,7 +345,7 @@ Fields Week::withHelp() {
 
 Week::Battle Week::fight(const std::string& stage) {
   for (auto& teacher : teachers) ask(234, {stage, "4", teacher}); // he hopes for one, if there is any
-  const Fields places = lostAt_ >= 0 && stage == next() ? withHelp() : withoutHelp();
+  const Fields places = lostAt_.contains(stage) ? withHelp() : withoutHelp();
   Fields request{stage, "1"};
   request.insert(request.end(), places.begin(), places.end());
   request.insert(request.end(), {"0", "0"});
@@ -359,26 +365,28 @@ void Week::improve() {
 Day Week::play(int number) {
   Day day;
   const double before = minutes_;
-  wall_ = 0;
+  const auto stands = [&] {
+    day.pause = std::max(day.pause, minutes_ - wonAt_);
+    for (auto& [stage, since] : lostAt_) day.wall = std::max(day.wall, {minutes_ - since, stage});
+  };
   const int visits = number == 0 ? 1 : 3;
   for (int visit = 0; visit < visits; visit++) {
     const double enough = minutes_ + (number == 0 ? 180 : 60);
-    std::string tooHard = "9"; // to practise, this stage and all behind it
-    hopesAt_ = 0;
+    std::string tooHard = "2"; // to practise, this stage and all behind it, and the elite ones
+    hopesAt_.clear();
     for (bool goesOn = true; goesOn && minutes_ < enough;) {
       player_.startDay();
       ask(10, {});
       improve();
       std::string stage = next();
-      const double power = double(powerOf(player_));
-      if (stage.empty() || power < hopesAt_) {
+      const bool isNew = !stage.empty();
+      if (!isNew) {
         for (auto& [serial, boss] : table("boss_info"))
           if (serial < tooHard && player_.numberOf("stage-stars", serial) &&
               std::ranges::count(teachers, boss.text("drop3")))
             stage = serial;
         if (stage.empty()) stage = "100101";
       }
-      const bool isNew = stage == next();
       const auto battle = fight(stage);
       goesOn = battle.fought;
       if (!goesOn) break;
@@ -387,12 +395,12 @@ Day Week::play(int number) {
       day.defeats += !battle.won;
       if (isNew && battle.won) {
         day.stages++;
-        if (lostAt_ >= 0) wall_ = std::max(wall_, minutes_ - lostAt_);
-        lostAt_ = -1;
-        hopesAt_ = 0;
+        stands();
+        wonAt_ = minutes_;
+        lostAt_.erase(stage);
       } else if (isNew) {
-        hopesAt_ = 1.04 * power;
-        if (lostAt_ < 0) lostAt_ = minutes_;
+        hopesAt_[stage] = 1.04 * double(powerOf(player_));
+        lostAt_.emplace(stage, minutes_);
       }
     }
     const double played = minutes_;
@@ -400,7 +408,7 @@ Day Week::play(int number) {
     minutes_ = played;
   }
   day.minutes = minutes_ - before;
-  day.wall = std::max(wall_, lostAt_ >= 0 ? minutes_ - lostAt_ : 0);
+  stands();
   day.level = double(player_.number("level"));
   day.coins = double(player_.number("coins"));
   day.diamonds = double(player_.number("diamonds"));
@@ -421,10 +429,11 @@ int main(int count, char** arguments) {
         for (auto value : {&Day::minutes, &Day::level, &Day::stages, &Day::battles, &Day::defeats, &Day::coins,
                            &Day::diamonds, &Day::strongest})
           sum[std::size_t(day)].*value += now.*value / players;
-        sum[std::size_t(day)].wall = std::max(sum[std::size_t(day)].wall, now.wall); // a mean would hide it
+        sum[std::size_t(day)].pause = std::max(sum[std::size_t(day)].pause, now.pause); // a mean would hide the worst
+        sum[std::size_t(day)].wall = std::max(sum[std::size_t(day)].wall, now.wall);
       }
     }
-    std::printf("\n%s\nday  minutes  level  stages  battles  lost  wall  hero   coins  diamonds  new doors\n",
+    std::printf("\n%s\nday  minutes  level  stages  battles  lost  pause  wall  before  hero   coins  diamonds  new doors\n",
                 rowOf("hero_info", hero).text("name").c_str());
     double before = 0;
     for (std::size_t day = 0; day < sum.size(); day++) {
@@ -433,8 +442,8 @@ int main(int count, char** arguments) {
       for (auto& [key, row] : table("base_config"))
         if (const int level = levelOf(key); key.starts_with("Config_of_") && level > before && level <= now.level)
           doors += (doors.empty() ? "" : " ") + key.substr(sizeof "Config_of_" - 1) + ":" + std::to_string(level);
-      std::printf("%3zu  %7.0f  %5.1f  %6.1f  %7.0f  %4.0f  %4.0f  %4.0f  %6.0f  %8.0f  %s\n", day + 1, now.minutes,
-                  now.level, now.stages, now.battles, now.defeats, now.wall, now.strongest, now.coins, now.diamonds,
+      std::printf("%3zu  %7.0f  %5.1f  %6.1f  %7.0f  %4.0f  %5.0f  %4.0f  %6s  %4.0f  %6.0f  %8.0f  %s\n", day + 1, now.minutes,
+                  now.level, now.stages, now.battles, now.defeats, now.pause, now.wall.first, now.wall.second.c_str(), now.strongest, now.coins, now.diamonds,
                   doors.c_str());
       before = now.level;
     }
