@@ -58,9 +58,7 @@ int main(int count, char** arguments) {
   mallopt(M_MMAP_THRESHOLD, 1 << 20); // what a decoded picture took goes back to the system at once
   try {
     const Options options = readOptions({arguments + 1, arguments + count});
-    if (!options.help) return play(options, readRoads(options.roads));
-    std::cout << optionsHelp();
-    return 0;
+    return play(options, readRoads(options.roads));
   } catch (const std::invalid_argument& error) {
     return fail(2, error.what());
   } catch (const std::runtime_error& error) { return fail(1, error.what()); }

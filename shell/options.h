@@ -5,7 +5,7 @@
 
 // What the command line of ./play asks for.
 struct Options {
-  bool help = false, small = false, headless = false, fresh = false;
+  bool small = false, headless = false, fresh = false;
   bool packs = true;             // the local server sends newer tables and pictures
   std::optional<double> seconds; // of game time; none = until the game ends
   std::optional<double> speed;   // game seconds a second; none = 1, and headless as fast as it can
@@ -19,7 +19,6 @@ struct Options {
 
 // Raises invalid_argument with one line that names the fault.
 Options readOptions(const std::vector<std::string>& arguments);
-std::string optionsHelp();
 
 // A finite number that fills the whole text.
 std::optional<double> readNumber(const std::string& text);

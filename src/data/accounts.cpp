@@ -24,6 +24,6 @@ void WAccountData::logOut() {
   GUID_ = "0";
   Password_ = "-1";
   AccountType_ = 2;
-  AccountPlatform_ = 0;
+  AccountPlatform_ = NoPlatform;
   saveDataWithArray();
 }

@@ -3,6 +3,9 @@
 #include "data/record.h"
 #include "support/property.h"
 
+// Of a login.
+enum ePlatform { NoPlatform, PublisherPlatform, MessengerPlatform, FacebookPlatform, GuestPlatform };
+
 class WAccountData : public Record<WAccountData> {
 public:
   bool init() override;
@@ -16,7 +19,7 @@ public:
   PROP(int, AccountType, 2) // 1 after a platform's login, 2 when logged out
   PROP(int, LastAccountType, 2)
   PROP(std::string, AccountVersion, "3.4.1") // a record of another version is not read
-  PROP(int, AccountPlatform)                 // 1 publisher, 2 messenger, 3 Facebook, 4 guest
+  PROP(int, AccountPlatform)                 // an ePlatform
   static auto fields(auto& self) {
     return std::tie(self.GUID_, self.UserMail_, self.Password_, self.AccountType_, self.LastAccountType_,
                     self.AccountVersion_, self.AccountPlatform_);

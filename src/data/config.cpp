@@ -9,8 +9,8 @@ static const systems::Hook clean(systems::Clean::Config, KBaseConfigInfoList::cl
 KBaseConfigInfoList::KBaseConfigInfoList() : Table("base_config") {}
 
 bool KBaseConfigInfoList::init() {
-  int platform = eng::make<WAccountData>()->getAccountPlatform();
-  platform_ = platform == 2 ? "_xk" : platform == 1 ? "_fh" : "_";
+  const int platform = eng::make<WAccountData>()->getAccountPlatform();
+  platform_ = platform == MessengerPlatform ? "_xk" : platform == PublisherPlatform ? "_fh" : "_";
   return Table::init();
 }
 

@@ -16,7 +16,6 @@ KCardInfo* KCardInfoList::getCardInfoByCardSerialNum(int serial) const {
 }
 
 int KCardInfo::getSkillIndexBySkillInfo(const KSkillInfo* skill) const {
-  if (!skill) return -1;
   for (int i = 0; i < int(cardSkillSerialNums.size()); i++) {
     auto* own = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(cardSkillSerialNums[i]);
     if (own->getSkillTypeId() == skill->getSkillTypeId()) return i;

@@ -34,13 +34,18 @@ static constexpr size_t depth = 10; // of pushed screens, with the root screen, 
 
 LTabBarController* LTabBarController::shareLTabBarController() { return current.get(); }
 
-LTabBarController::LTabBarController() {
-  current = this;
+std::vector<Sheet> LTabBarController::sheets() {
   YSystemManager::shareYSystemManager()->initAllSystem();
+  std::vector<Sheet> sheets;
   for (auto name :
        {"usually_1_default.plist", "usually_2_default.plist", "usually_3_default.plist", "usually_4_default.plist",
         "equipment_stren_default.plist", "combination_1_default.plist", "messageBox.plist", "award_detail.plist"})
-    sheets_.emplace_back(name);
+    sheets.emplace_back(name);
+  return sheets;
+}
+
+LTabBarController::LTabBarController() {
+  current = this;
   takeKeys(true);
 
   const Size window = size();

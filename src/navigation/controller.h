@@ -27,6 +27,7 @@ public:
   // maker runs when the main scene stands.
   static eng::Ref<eng::Scene> goBackScene(eng::Call<eng::Ref<eng::Node>()> result = {});
   static eng::Ref<eng::Scene> goBackReplay(); // after a replay: back in the mailbox over the home screen
+  static std::vector<eng::Sheet> sheets();    // that it shows; who knows that it comes can load them before
 
   // Puts a screen in place of the root screen and all that were pushed, which are gone when this returns. Refused while
   // another change runs, and when there is only the root screen, and of the same class.
@@ -86,7 +87,7 @@ private:
   void prune(); // what removed itself
   void blockTouches(bool all);
 
-  std::vector<eng::Sheet> sheets_;
+  const std::vector<eng::Sheet> sheets_ = sheets();
   InfoBar* topBar_;
   eng::Sprite* bottomBar_;
   eng::Node* container_;

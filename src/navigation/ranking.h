@@ -12,8 +12,8 @@
 class Ranking : public LTableView {
 public:
   explicit Ranking(float height);
-  // From the top, or where the player has scrolled to. Those without a place stand where they are.
-  void show(std::vector<PlayerEntry> entries, bool toTop = true);
+  // Where the player has scrolled to, or from the top. Those without a place stand where they are.
+  void show(std::vector<PlayerEntry> entries, bool toTop = false);
   bool showOwn(); // scrolls to the player's own row; false when he is not among them
   void setTapped(eng::Call<void(const PlayerEntry&)> tapped);
 

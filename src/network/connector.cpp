@@ -21,7 +21,8 @@ struct CCConnector::Listener : network::MessageListener, network::ConnectListene
     });
   }
   void onEvent(ConnEvent event) override {
-    connector.handOver([&connector = connector, event] { connector.happened(event); });
+    connector.handOver(
+        [&connector = connector, event, line = connector.connector_.lines()] { connector.happened(event, line); });
   }
   CCConnector& connector;
 };
@@ -71,9 +72,10 @@ void CCConnector::deliver() {
   entry();
 }
 
-void CCConnector::happened(ConnEvent what) {
+void CCConnector::happened(ConnEvent what, int line) {
+  line_ = line;
   if (connector_.isKept()) open_.emplace();
-  else if (what != ConnEvent::disconnected) open_.reset();
+  else if (what == ConnEvent::connectFailed) open_.reset();
   event(what);
 }
 

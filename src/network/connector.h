@@ -28,7 +28,7 @@ public:
   bool reconnect();                           // to the same place; not before the first connect
   void disconnect();                          // the line stays down until the next connect or reconnect
   bool hurry() { return connector_.hurry(); } // the player waits: a line that is away is tried now
-  bool isConnected() const { return connector_.isConnected(); }
+  bool isConnected() const { return connector_.isConnected() && connector_.lines() == line_; } // and event has told it
   void setAutoReconnect(bool on) { connector_.setAutoReconnect(on); }
   void setHandshake(std::shared_ptr<network::Handshake> handshake) { connector_.setHandshake(std::move(handshake)); }
 
@@ -45,7 +45,7 @@ private:
   void handOver(std::function<void()> entry); // from any thread
   void forget();                              // the line, and what was asked and heard on it
   void deliver();
-  void happened(network::ConnEvent what);
+  void happened(network::ConnEvent what, int line);
   void finished(int request, bool failed, int id, const std::string& data);
 
   std::mutex lock_;              // guards queue_
@@ -53,6 +53,7 @@ private:
   std::deque<std::function<void()>> queue_;
   std::map<int, Answered> awaited_; // stay on the game thread, with all that they hold
   int lastRequest_ = 0;
+  int line_ = 0;                     // of the last event
   std::optional<eng::Outside> open_; // while something may come
   network::Connector connector_;
   eng::Ticker delivery_;

@@ -78,10 +78,12 @@ void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handl
 
 // While he waits, the line is tried at once. In the game he then sees what has changed before he does more.
 bool YNetManager::comesTooEarly() {
-  if (!isInGame_ || renewal_.state() != Renewal::Away || getSataSimulationMode()) {
+  if (!isInGame_ || getSataSimulationMode()) {
     if (!awaits()) game_->hurry();
     return false;
   }
+  if (!isConnected()) renewal_.lose(); // it was idle for long, or the news of its end is still under way
+  if (renewal_.state() != Renewal::Away) return false;
   if (!renewal_.covers()) {
     renewal_.await();
     if (!game_->hurry()) onNoLine({});

@@ -29,8 +29,8 @@ void Renewal::watch() {
   watch_ = eng::Ticker(1, [this](float) {
     if (Clock::now() < heard_ + std::chrono::seconds(5)) return;
     heard_ = Clock::now();
-    const auto answered = [this, asked = number_](bool failed, const Fields&) {
-      if (!failed && state_ == Renewing && asked == number_) end();
+    const auto answered = [this, asked = number_, since = heard_](bool failed, const Fields&) {
+      if (!failed && state_ == Renewing && asked == number_ && heard_ == since) end();
     };
     auto* net = YNetManager::shareYNetManager();
     net->askQuietly(stateOfThePlayer, {}, {net, answered});

@@ -1,5 +1,6 @@
 #pragma once
 // The publisher's SDK: what the game asks of it, and the results that it reports later. Game thread only.
+#include "data/accounts.h"
 #include "platform/java.h"
 
 struct TokenRet {
@@ -9,11 +10,11 @@ struct TokenRet {
 };
 struct LoginRet {
   int flag = 0;
-  int platform = 0; // 0: nobody is logged in
+  int platform = NoPlatform; // nobody is logged in
   std::string openId;
   std::vector<TokenRet> tokens;
 
-  bool logged() const { return platform != 0 && (flag == 0 || flag == 2005); } // 2005: with a renewed token
+  bool logged() const { return platform != NoPlatform && (flag == 0 || flag == 2005); } // 2005: with a renewed token
 };
 struct KVPair {
   std::string key, value;
@@ -43,8 +44,6 @@ struct PurchaseRet {
   int errorCode = 0;
   std::string exceptionMessage;
 };
-
-enum ePlatform { NoPlatform = 0, PublisherPlatform = 1, FacebookPlatform = 3 };
 
 class VJPlatformObserver {
 public:

@@ -246,8 +246,7 @@ void Service::presented(const std::string& userId) {
 
 enum { Invite, Nothing };
 static int shownState(int told) {
-  constexpr int publisher = 1;
-  return told == Invite && make<WAccountData>()->getAccountPlatform() == publisher ? Nothing : told;
+  return told == Invite && make<WAccountData>()->getAccountPlatform() == PublisherPlatform ? Nothing : told;
 }
 
 void Service::requestFriendAward(Answer<> told) {

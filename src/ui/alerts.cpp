@@ -106,11 +106,6 @@ void GAlertView::addComponent(Ref<Node> node, std::string_view caption) {
   arrange();
 }
 
-void GAlertView::setTextPosition(Vec offset) {
-  Node* message = box_->child(Message);
-  message->setAt(message->at() + offset);
-}
-
 void GAlertView::changeButtonSprite(int index, std::string_view normal, std::string_view pressed) {
   index = std::clamp(index, 0, int(buttons_.size()) - 1);
   static_cast<LMenu*>(box_->child(Buttons)->child(index))->setTex(normal, pressed);

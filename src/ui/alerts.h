@@ -29,7 +29,6 @@ public:
   static eng::Ref<GAlertView> create(std::string_view message, std::vector<GButtonParameter> buttons,
                                      AlertPlace place = overScreens);
   void addComponent(eng::Ref<eng::Node> node, std::string_view caption); // stacked below the title
-  void setTextPosition(eng::Vec offset);                                 // moves the message
   void changeButtonSprite(int index, std::string_view normal, std::string_view pressed);
   static int open();                 // alerts on stage; every change posts the notice "alerts"
   static void countOpen(int change); // for boxes of other kinds

@@ -9,19 +9,17 @@
 
 namespace over {
 
-inline constexpr AlertPlace report{29, -998}, // of an event that has ended
-    page{30, -129},                           // of a screen, when it has to cover the bars, too
-    dialog = overScreens,                     // a TCommonAlertView or KBanlanceAlert, as alert() and ask()
-    guide{999, -999},                         // of new players
-    news{1000, -1128},                        // what the player has won or reached
-    share{1001, dialog.priority},             // the box for sharing any of these
-    battleMenu{9999, -128},                   // once a battle has ended
-    newsQueue{9999, -9999},                   // news that wait for each other
-    battleShop{10000, -128},                  // of the tower
-    battleAlert{10000, overScreens.priority}, // over menu and shop
-    untouched{10000, -1128},                  // keeps touches off for a moment
-    flash{99998, 0},                          // of a battle, takes no touches
-    busy{99999, -99999999},                   // something is awaited
-    service{9999991, -9999998};               // with which the player logs in
+inline constexpr AlertPlace battleMenu{26, -128}, // once a battle has ended
+    battleShop{27, -128},                         // of the tower
+    page{28, -129},                               // of a screen, when it has to cover the bars, too
+    report{29, -998},                             // of an event that has ended
+    dialog = overScreens,                         // a TCommonAlertView or KBanlanceAlert, as alert() and ask()
+    guide{999, -999},                             // of new players; hides while there is a dialog
+    news{1000, -1128},                            // what the player has won or reached
+    newsQueue{9999, -9999},                       // news that wait for each other
+    untouched{10000, -1128},                      // keeps touches off for a moment
+    flash{99998, 0},                              // of a battle, takes no touches
+    busy{99999, -99999999},                       // something is awaited
+    service{9999991, -9999998};                   // with which the player logs in
 
 } // namespace over

@@ -1,7 +1,9 @@
 #include "ui/table_view.h"
 
+#include "engine/app/sights.h"
 #include "engine/io/sound.h"
 #include "engine/scene/stage.h"
+#include "engine/scene/touches.h"
 #include "support/layout.h"
 #include "ui/guide_hooks.h"
 #include "ui/labels.h"
@@ -76,19 +78,28 @@ Ref<LTableViewCell> LTableView::newCell(int index) {
 // Building a page
 
 void LTableView::readData(bool toTop) {
-  Ref<Node> keep(this);
-  finishTurn();
-  if (toTop) page_ = 0;
   selected_.clear();
-  build();
-  setNodePosY(toTop ? top() : content_->at().y);
+  rebuild(toTop);
 }
 
-void LTableView::reLoadData() {
+void LTableView::reLoadData() { rebuild(false); }
+
+// A tap that has begun goes on, if the player sees the same row in its place.
+void LTableView::rebuild(bool toTop) {
   Ref<Node> keep(this);
   finishTurn();
+  const auto touch = Touches::all().on(*rows_);
+  const bool taps =
+      touch && !isMoved() && std::hypot(touch->at.x - touch->start.x, touch->at.y - touch->start.y) < D(3);
+  const auto touched = std::ranges::find_if(cells_, [&](auto* cell) { return taps && cell->hit(touch->at); });
+  const Ref<LTableViewCell> before = touched == cells_.end() ? nullptr : *touched;
+  const Rect place = before ? before->worldBox() : Rect();
+  if (toTop) page_ = 0;
   build();
-  setNodePosY(content_->at().y);
+  setNodePosY(toTop ? top() : content_->at().y);
+  if (!before) return;
+  for (auto* cell : cells_)
+    if (cell->worldBox() == place && looksOf(*cell) == looksOf(*before)) return Touches::all().ask(touch->finger, cell);
 }
 
 void LTableView::setPage(int page) {

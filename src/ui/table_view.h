@@ -118,6 +118,7 @@ private:
   float top() const { return size().h; }                      // the content's y that shows the first row
   float bottom() const { return std::max(size().h, rowsHeight_); }
   eng::Ref<LTableViewCell> newCell(int index);
+  void rebuild(bool toTop);
   void build();
   void layOut();
   void mark(bool selected);

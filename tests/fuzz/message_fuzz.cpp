@@ -9,6 +9,7 @@
 struct Bytes : network::IChannel {
   bool isConnected() const override { return true; }
   void cconnect(const std::string&, unsigned short, int) override {}
+  void prepare() override {}
   void disconnect() override {}
   void write(const unsigned char*, std::size_t) override {}
   void limitReads(int) override {}

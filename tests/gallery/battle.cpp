@@ -8,6 +8,7 @@
 #include "player/user.h"
 #include "ui/busy.h"
 #include "ui/buttons.h"
+#include "ui/over_scene.h"
 
 using namespace eng;
 
@@ -101,6 +102,7 @@ static Page defended(
       auto* shown = hud(scene, 5, [](YBattleUI& hud) { hud.hideCounters = hud.hideScore = true; });
       shown->addLayer();
       shown->defenseAnimation(true);
+      shown->askForTap("B-371");
     },
     2);
 static Page leaving("leaving a battle", [](Scene* scene) {
@@ -129,7 +131,7 @@ static void menu(Scene* scene, tBalanceMenuType type, int score = 0) {
   auto* shown = hud(scene);
   shown->addLayer();
   shown->balanceAnimation(type != LostTower, type == WonStage ? 2 : -1, 0);
-  put(scene, KBalanceMenu::create(score, 11, type), {.z = 9999})->hiddenShade = shown->getDimLayer();
+  put(scene, KBalanceMenu::create(score, 11, type), {.z = over::battleMenu.z})->hiddenShade = shown->getDimLayer();
 }
 static Page ranks(
     "end menu with a better rank",

@@ -32,6 +32,10 @@ struct Player : YNetManagerDelegate {
     auto account = make<WAccountData>();
     account->setGUID("1&somebody&token");
     account->saveDataWithArray();
+    auto login = make<WLoginData>();
+    login->setNickName("Alba");
+    login->setInvitationCode("1000001");
+    login->saveDataWithArray();
     YNetManager::shareYNetManager()->setDelegate(this);
     YNetManager::shareYNetManager()->requestServerList();
   }
@@ -142,8 +146,10 @@ int main(int count, char** arguments) try {
   const Folder folder;
   files::setWritable(folder.root);
   options.packs = false;
-  options.orders.insert(options.orders.begin(), {"begin nickname Alba", "begin guide ", "begin level 30",
-                                                 "begin diamonds 3000"}); // none shows him around
+  // Nobody shows him around.
+  options.orders.insert(options.orders.begin(),
+                        {"begin nickname Alba", "begin level 30", "begin diamonds 3000", "begin today-login-card 0",
+                         "begin guide 1,1,1,1,1,1,1,4,1,1,99,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1"});
   const JavaMachine phone;
   Desktop desktop(options);
   Gallery gallery(shares);

@@ -9,6 +9,7 @@
 #include "player/user.h"
 #include "shop/pet_goods.h"
 #include "team/pre_battle.h"
+#include "team/room_for_drops.h"
 #include "team/special_starts.h"
 #include "ui/table_view.h"
 
@@ -51,6 +52,10 @@ static Page many("before a stage, with a hired hero", [](Scene* scene) {
   KUserInformationModel::shareKUserInformationModel()->setIsOwnGuildBuff(true);
   beforeStage(play(scene, five, "3002322", "3005325"), list({100101, card("1000077", 1050136)}));
   KUserInformationModel::shareKUserInformationModel()->setIsOwnGuildBuff(false);
+});
+static Page full("before a stage, a full tavern", [] {
+  showHeroFullAlert();
+  return make<Layer>();
 });
 static Page dragged("before a stage, a hero on his way", [](Scene* scene) {
   auto* controller = play(scene, five, "3002322", "-1");

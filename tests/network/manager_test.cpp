@@ -276,10 +276,34 @@ TEST_F(Game, AllIsAskedAnewAfterAnAnswerThatWasNotWhole) {
   write(line, 1, {"0"});
   answerAll(line);
 
+  auto screen = eng::make<Feature>();
+  net()->ask(40, {}, {screen.get(), hear});
+  read(line, 40);
+  screen = nullptr; // nobody takes what it has cost
+  write(line, 40, {"0", "1"});
+  answerAll(line);
+
   net()->ask(40, {}, hear);
   net()->disconnectGameServer();
   EXPECT_TRUE(soon([&] { return busy == 0; })) << "covered for ever";
   EXPECT_EQ(alerts.size(), 2u);
+}
+
+TEST_F(Game, TapWaitsAlsoWhenNobodyHasHeardYetThatTheLineWasLost) {
+  systems::Hook load(systems::Load::Player, [&] { net()->askQuietly(10, {}, [](bool, const Fields&) {}); });
+  auto line = connect();
+  net()->setIsInGame(true);
+  line->disconnect();
+  line = peer.accept(); // no frame goes by
+  network::readMessage(*line);
+  write(line, 1, {"0"});
+  std::this_thread::sleep_for(50ms);
+  bool refused = false;
+  net()->ask(40, {}, [&](bool failed, const Fields&) { refused = failed; });
+  read(line, 10);
+  write(line, 10, {"0"});
+  EXPECT_TRUE(soon([&] { return busy == 0; }));
+  EXPECT_TRUE(refused);
 }
 
 // Whatever happens to the line, the player sees what is true in the end, or is told that he does not.
@@ -302,10 +326,10 @@ TEST_F(Game, WhatIsLostOfARenewalIsAskedAgain) {
     }
     EXPECT_TRUE(soon([&] { return busy == 0 && answers == 20; }));
   };
-  connect();
+  auto line = connect(); // kept, else the game opens another one before it reconnects
   net()->setIsInGame(true);
   net()->reconnectGameServer();
-  auto line = login();
+  line = login();
   read(line, 10);
   line->disconnect(); // its failures come one a frame, and the new login before them
   answerAll(login());
@@ -350,12 +374,21 @@ TEST_F(Game, WhatTheServerLeavesOutKeepsNobodyFromPlaying) {
   for (int command : {10, 12}) read(line, command);
   write(line, 10, {"0"});
   line->limitReads(10000);
-  read(line, 11); // whether it is there at all
+  eng::Ticker page(1, [] { net()->askQuietly(41, {}, [](bool, const Fields&) {}); });
+  const auto nextButThePage = [&] {
+    while (true) {
+      const int asked = meanwhile([&] { return network::readMessage(*line); })->getCommandId();
+      if (asked != 41) return asked;
+      write(line, 41, {"0"});
+      write(line, 7, {"news"});
+    }
+  };
+  EXPECT_EQ(nextButThePage(), 11) << "whether the server is there at all";
   EXPECT_EQ(busy, 1);
   write(line, 11, {"0"});
   EXPECT_TRUE(soon([&] { return busy == 0; }));
   net()->ask(40, {}, [](bool, const Fields&) {});
-  read(line, 40);
+  EXPECT_EQ(nextButThePage(), 40);
 }
 
 TEST_F(Game, WhoTapsIsToldWhyTheLineStaysAway) {
@@ -366,21 +399,25 @@ TEST_F(Game, WhoTapsIsToldWhyTheLineStaysAway) {
   read(line, 1);
   write(line, 1, {"0"});
   EXPECT_TRUE(soon([&] { return net()->isConnected(); }));
-  const auto refuse = [this](const char* result) {
+  const auto isTold = [this] { return soon([this] { return busy == 0 && !alerts.empty(); }); };
+  const auto hear = [](bool, const Fields&) {};
+  net()->ask(40, {}, hear, 200);
+  read(line, 40);
+  EXPECT_TRUE(isTold());
+  // Over the title leads what ends only there, and the third failure in a row.
+  const struct {
+    const char* result;
+    bool leadsOn;
+  } refusals[] = {{"9", false}, {"4", true}, {"3", false}, {"3", true}};
+  for (auto& [result, leadsOn] : refusals) {
+    alerts.clear();
+    net()->ask(40, {}, hear);
     auto next = accept();
     read(next, 1);
     write(next, 1, {result});
-    EXPECT_TRUE(soon([&] { return busy == 0; }));
-  };
-  net()->ask(
-      40, {}, [](bool, const Fields&) {}, 50);
-  read(line, 40);
-  refuse("9");
-  rig.step(0, 10);
-  alerts.clear();
-  net()->ask(40, {}, [](bool, const Fields&) {});
-  refuse("4"); // only the way over the title leads on
-  EXPECT_TRUE(std::ranges::any_of(alerts, [](auto& alert) { return bool(alert.pressed); }));
+    EXPECT_TRUE(isTold());
+    EXPECT_EQ(std::ranges::any_of(alerts, [](auto& alert) { return bool(alert.pressed); }), leadsOn) << result;
+  }
 }
 
 TEST_F(Game, AnswersAndFailuresReachTheHandlerOfTheirCommand) {

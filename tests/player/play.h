@@ -41,7 +41,10 @@ struct LoggedIn : YNetManagerDelegate {
     if (!soon([this] { return asked_; })) return false;
     const auto told = std::make_shared<bool>();
     net->askQuietly(19, {}, [told](bool, const Fields&) { *told = true; });
-    return soon([&] { return *told; });
+    if (!soon([&] { return *told; })) return false;
+    if (net->isConnected()) return true;
+    net->ask(19, {}, [](bool, const Fields&) {}); // who taps does not have to wait for the next line
+    return soon([this] { return net->isConnected() && !net->awaits(); });
   }
   // With the line. Requests that are on their way would count, too.
   void loseNextAnswer() {

@@ -1,5 +1,6 @@
 #include "engine/text/label.h"
 #include "ui/buttons.h"
+#include "ui/labels.h"
 #include "ui/table_view.h"
 #include "widgets.h"
 
@@ -158,6 +159,36 @@ TEST_F(TableTest, PullingPastAnEndTurnsThePage) {
       EXPECT_EQ(scrolled(), rows == 3 ? scrolled() : 10) << name;
       rig.up();
     }
+}
+
+// For the row that then stands there, if the player sees the same.
+TEST_F(TableTest, ATapCountsWhileItsListIsBuiltAnew) {
+  std::vector<std::string> names{"Ada", "Ben", "Cy", "Dan", "Eve", "Flo", "Gus", "Hal"};
+  list->setRows([&] { return int(names.size()); },
+                [&](int index) {
+                  auto row = LTableViewCell::create(Size{200, rowHeight});
+                  put(row.get(), text(names[size_t(index)], 12), {.at = {40, 25}});
+                  auto* button = put(row.get(), LButton::create(Size{40, 40}), {.at = {150, 25}});
+                  button->setTarget([=, this] { tell(index, "button "); });
+                  return row;
+                });
+  list->readData(true);
+  const auto tapped = [&](Vec at, const std::function<void()>& change) {
+    rig.down(at);
+    change();
+    list->readData(false);
+    rig.step();
+    list->reLoadData();
+    rig.up();
+    return heard();
+  };
+  const Vec button{50, 0};
+  EXPECT_EQ(tapped(middle(3), [] {}), "3 ");
+  EXPECT_EQ(tapped(middle(3) + button, [&] { names.back() = "Ida"; }), "3 button 3 ") << "as without it";
+  EXPECT_EQ(tapped(middle(3), [&] { names.insert(names.begin(), "New"); }), "") << "somebody else stands there";
+  EXPECT_EQ(tapped(middle(3) + button, [&] { names.erase(names.begin()); }), "");
+  EXPECT_EQ(tapped(middle(3), [&] { rig.move(middle(3) + Vec{0, 30}); }), "") << "a drag";
+  EXPECT_EQ(scrolled(), 30);
 }
 
 TEST_F(TableTest, ADragFiresNoButton) {

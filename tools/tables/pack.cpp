@@ -9,6 +9,7 @@
 #include "support/local_files.h"
 #include "support/text.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
 #include <filesystem>
@@ -92,6 +93,14 @@ static Table read(const fs::path& path) {
   return table;
 }
 
+// The game cuts dictionaries at each comma and colon, also within a text.
+static bool wouldBeCut(const std::string& cell) {
+  if (!cell.starts_with("{'")) return false;
+  return std::ranges::any_of(cut(cell, ','), [](auto& entry) {
+    return std::ranges::count(entry, '\'') != 4 || std::ranges::count(entry, ':') != 1;
+  });
+}
+
 static void check(const Table& table) {
   for (auto& row : table.rows)
     for (size_t i = 0; i < row.size(); i++) {
@@ -101,6 +110,7 @@ static void check(const Table& table) {
       for (auto& value : KCommonFunction::getArrformStringBySymbol(row[i], column.separator))
         good = good && fits(value, column.kind);
       if (!good) fault("%s, %s, %s: \"%s\" is no %s", table.name, row[0], column.name, row[i], column.kind);
+      if (wouldBeCut(row[i])) fault("%s, %s: a text has a comma or colon in it", table.name, row[0]);
     }
 }
 

@@ -15,6 +15,14 @@ bool onScreen(const Node& node, Vec middle) {
   return Rect{0, 0, window.w, window.h}.has(middle) && node.reachable(middle);
 }
 
+std::string nameOf(Node& node) {
+  const auto* field = as<TextField>(&node);
+  if (field && field->text().empty()) return field->placeholder();
+  if (const auto* label = as<Label>(&node)) return label->text();
+  const auto* sprite = as<Sprite>(&node);
+  return sprite && sprite->frame() ? sprite->frame()->name : "";
+}
+
 void addLists(Node& node, std::vector<Rect>& lists) {
   const Rect box = node.worldBox();
   if (as<Draggable>(&node) && onScreen(node, box.middle())) return lists.push_back(box); // with those that lie on it
@@ -28,16 +36,15 @@ std::vector<Sight> sights() {
   if (auto* scene = stage().running())
     for (auto& [node, box, opacity] : Painter::record(*scene)) {
       if (opacity < faint || !onScreen(*node, box.middle())) continue;
-      const auto* label = as<Label>(node);
-      const auto* sprite = as<Sprite>(node);
-      const auto* field = as<TextField>(node);
-      std::string name = field && field->text().empty() ? field->placeholder()
-                         : label                        ? label->text()
-                         : sprite && sprite->frame()    ? sprite->frame()->name
-                                                        : "";
-      if (!name.empty()) sights.push_back({std::move(name), box.middle()});
+      if (std::string name = nameOf(*node); !name.empty()) sights.push_back({std::move(name), box.middle()});
     }
   return sights;
+}
+
+std::vector<std::string> looksOf(Node& node) {
+  std::vector<std::string> looks;
+  for (auto& drawn : Painter::record(node)) looks.push_back(nameOf(*drawn.node));
+  return looks;
 }
 
 std::optional<Vec> shown(std::string_view name) {

@@ -1,5 +1,5 @@
 #pragma once
-// What the player sees, by name: for tests, and for roads that play the game.
+// What the player sees, by name: for tests, for roads that play the game, and to find out whether he sees a change.
 #include "engine/core/geometry.h"
 
 #include <optional>
@@ -8,6 +8,7 @@
 #include <vector>
 
 namespace eng {
+class Node;
 
 struct Sight {
   std::string name; // of a picture, or the text of a label
@@ -15,6 +16,7 @@ struct Sight {
   friend bool operator==(const Sight&, const Sight&) = default;
 };
 std::vector<Sight> sights(); // in drawing order
+std::vector<std::string> looksOf(Node& node); // these names, of all that it draws, also off stage
 
 // The middle of what has this in its name, of several the uppermost; none when it is not on the screen.
 std::optional<Vec> shown(std::string_view name);

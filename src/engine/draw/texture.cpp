@@ -281,4 +281,11 @@ void loadLater(std::string_view name, Call<void(Ref<Texture>)> done) {
   decoder->add({std::string(name), std::move(bytes), std::move(here), std::move(done)});
 }
 
+void decodeLoaded(Call<void()> done) {
+  if (!graphics::ready()) return done();
+  for (auto& [name, kept] : byName())
+    if (kept.source && !kept.source->bytes.empty()) loadLater(name, {});
+  loadLater("", [done] { done(); }); // there is no such file: its answer only comes after the others
+}
+
 } // namespace eng

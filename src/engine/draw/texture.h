@@ -59,5 +59,7 @@ private:
 void preload(std::string_view name);
 // Decodes on a worker, calls back on the game thread, one after another; with none when it cannot be decoded.
 void loadLater(std::string_view name, Call<void(Ref<Texture>)> done);
+// The same for all that is loaded and was not drawn yet, so that the first frame with it takes no longer than others.
+void decodeLoaded(Call<void()> done);
 
 } // namespace eng

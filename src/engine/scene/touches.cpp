@@ -50,10 +50,9 @@ bool isDrawnOver(const Node* node, const Node* other) {
   return false;
 }
 
-// Dialogs claim touches anywhere, unless they have slid off the window.
-bool isAway(const Touches::Entry& entry) {
-  if (!entry.rule.leads) return false;
-  const float left = entry.node->toWorld({}).x, right = entry.node->toWorld({entry.node->size().w, 0}).x;
+// Dialogs claim touches anywhere, and pages take keys, unless they have slid off the window.
+bool isAway(const Node& page) {
+  const float left = page.toWorld({}).x, right = page.toWorld({page.size().w, 0}).x;
   return (left < 0 && right < 1) || left > stage().windowSize().w - 1;
 }
 } // namespace
@@ -161,19 +160,36 @@ void Touches::send(Stage::Phase phase, int finger, Vec at, Size window) {
 
 void Touches::begin(Touch touch) {
   fingers_[touch.finger] = {touch, {}};
+  ask(touch.finger);
+}
+
+void Touches::ask(int number, const Node* within) {
   Ref<Node> holder; // keeps the touch from all but its lists
+  auto finger = fingers_.find(number);
+  if (finger != fingers_.end()) finger->second.open = true;
   // Those that join meanwhile count from the next touch on.
   for (auto& entry : std::vector(entries_)) {
-    if (entry->left || (holder && !(entry->rule.list && isBelow(entry->node, holder.get())))) continue;
-    Ref<Node> node = entry->node;
-    if (isAway(*entry) || !node->ccTouchBegan(touch)) continue;
-    auto finger = fingers_.find(touch.finger);
     if (finger == fingers_.end()) return; // cancelled by the one that was asked
+    if (entry->left || (within && !isBelow(within, entry->node))) continue;
+    if (holder && !(entry->rule.list && isBelow(entry->node, holder.get()))) continue;
+    Ref<Node> node = entry->node;
+    const bool claims = !(entry->rule.leads && isAway(*node)) && node->ccTouchBegan(Touch(finger->second.touch));
+    finger = fingers_.find(number);
+    if (finger == fingers_.end() || !claims) continue;
     if (!entry->left) finger->second.claimers.push_back(entry);
     if (!entry->rule.swallow) continue;
-    if (!entry->rule.sparesLists) return;
+    if (!entry->rule.sparesLists) break;
     holder = node;
   }
+  if (finger != fingers_.end()) finger->second.open = false;
+}
+
+std::optional<Touch> Touches::on(const Node& node) const {
+  for (auto& [number, finger] : fingers_)
+    if (!finger.open &&
+        std::ranges::any_of(finger.claimers, [&](auto& entry) { return !entry->left && isBelow(&node, entry->node); }))
+      return finger.touch;
+  return {};
 }
 
 void Touches::end(int finger, void (Node::*told)(const Touch&)) {
@@ -211,7 +227,7 @@ void Touches::leaveKeys(Node& node) {
 }
 
 bool Touches::coversKeys(const Entry& entry) const {
-  return entry.node->visible() && !isAway(entry) &&
+  return entry.node->visible() && !isAway(*entry.node) &&
          (entry.rule.leads ||
           std::ranges::any_of(keyTakers_, [&](KeyTaker taker) { return taker.node == entry.node; }));
 }
@@ -223,7 +239,7 @@ void Touches::send(Key key) {
   for (size_t i = takers.size(); i-- > 0;) { // the youngest first
     if (std::find(keyTakers_.begin(), keyTakers_.end(), takers[i]) == keyTakers_.end()) continue;
     Ref<Node> node = takers[i].node;
-    if ((!page || isBelow(node.get(), page.get())) && node->key(key)) return;
+    if (!isAway(*node) && (!page || isBelow(node.get(), page.get())) && node->key(key)) return;
   }
 }
 

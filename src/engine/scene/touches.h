@@ -4,6 +4,7 @@
 #include "engine/scene/stage.h"
 
 #include <map>
+#include <optional>
 
 namespace eng {
 
@@ -27,6 +28,10 @@ public:
   void send(Stage::Phase phase, int finger, Vec at, Size window);
   void cancelAll();
   Vec at(int finger) const; // where it was last
+  // For what is built anew below a finger: the touch that such a node, or what lies on it, has claimed, and how those
+  // who have taken its place claim it, too.
+  std::optional<Touch> on(const Node& node) const;
+  void ask(int finger, const Node* within = nullptr);
   bool any() const { return !fingers_.empty(); }
   bool anyoneAt(Vec at) const;
   bool refused = false; // new touches, while scenes fade
@@ -39,6 +44,7 @@ private:
   struct Finger {
     Touch touch;
     std::vector<std::shared_ptr<Entry>> claimers; // in the order in which they were asked
+    bool open = true;                             // while they are
   };
   std::shared_ptr<Entry> dialogOf(const Entry& entry) const;
   int coverOf(const Entry& entry) const;

@@ -60,6 +60,7 @@ JShowAward::JShowAward(Ref<YDropNode> prize, Call<void()> closed)
   addLamps();
   startCeremony();
   takeTouches({.priority = -129, .swallow = true, .leads = true});
+  takeKeys(true);
 }
 
 void JShowAward::addStage() {
@@ -149,6 +150,12 @@ void JShowAward::showPrize(bool rushed) {
 
 bool JShowAward::ccTouchBegan(const Touch&) {
   if (ceremony_) showPrize(true);
+  return true;
+}
+
+bool JShowAward::key(Key key) {
+  if (key != Key::Back) return false;
+  ceremony_ ? showPrize(true) : finish();
   return true;
 }
 

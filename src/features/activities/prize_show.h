@@ -11,6 +11,7 @@ class JShowAward : public eng::Node {
 public:
   JShowAward(eng::Ref<YDropNode> prize, eng::Call<void()> closed);
   bool ccTouchBegan(const eng::Touch&) override;
+  bool key(eng::Key key) override;
   void onEnter() override;
 
 private:

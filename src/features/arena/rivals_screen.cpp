@@ -30,7 +30,7 @@ private:
     if (rivals.code == RCCPvpFindOpponent::NoneFree) YNetManager::shareYNetManager()->renew();
     if (rivals.code != 0) return;
     rivals_ = rivals;
-    list_->readData(true);
+    list_->readData(false);
     const bool qualifies = rivals.type == Qualifier;
     setTitle(qualifies ? "pvp_inte_que_title.png" : "pvp_pipeizhanchang.png");
     if (foot_) foot_->remove();

@@ -64,14 +64,14 @@ public:
   RCCPvpRankLayer(const RCCPvpStartModel& standing, const RCCPvpRankModel& ranking)
       : FramedScreen("world_saijihang.png"), frame_(addFrame(46, 160)),
         list_(put(frame_, make<Ranking>(frame_->size().h - D(2)), {.at = DP(1, 1)})) {
-    show(standing, ranking, true);
+    show(standing, ranking);
     list_->showOwn();
     put(this, captioned("pvp_paiminmgjiangl.png", DS(80, 36), [] { pushScreen(screen("WPvpRankReward")); }),
         {.at = {size().w / 2, D(26)}});
   }
 
 private:
-  void show(const RCCPvpStartModel& standing, const RCCPvpRankModel& ranking, bool toTop) {
+  void show(const RCCPvpStartModel& standing, const RCCPvpRankModel& ranking) {
     if (own_) own_->remove();
     own_ = put(this, make<RCCPvpLastRank>(standing, ranking.rewards),
                {.at = {size().w / 2, frame_->at().y + frame_->size().h + D(4)}, .anchor = {.5f, 0}});
@@ -81,13 +81,13 @@ private:
       entries.back().lines.clear();
       entries.back().kills = player.kills;
     }
-    list_->show(std::move(entries), toTop);
+    list_->show(std::move(entries));
   }
   void askAnew() {
     request206({this, [this](const RCCPvpStartModel& standing) {
                   if (standing.code == 0)
                     request207({this, [=, this](const RCCPvpRankModel& ranking) {
-                                  if (ranking.code == 0) show(standing, ranking, false);
+                                  if (ranking.code == 0) show(standing, ranking);
                                 }});
                 }});
   }

@@ -70,7 +70,7 @@ private:
       return std::pair(player->getFriendAwardState() == Ready, player->getDamageTotal());
     });
     list_->setEmptyNote("B-389");
-    list_->readData(true);
+    list_->readData(false);
   }
 
   Ref<LTableViewCell> rowOf(int index) {

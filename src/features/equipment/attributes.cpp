@@ -24,9 +24,10 @@ Ref<TEquipAttributeNode> TEquipAttributeNode::createWithInfo(int kind, int value
   const float middle = row->size().h / 2;
   if (kind >= 1 && kind <= kinds)
     put(row.get(), picture(pictures[size_t(kind - 1)]), {.at = {D(5), middle}, .anchor = {0, .5f}, .scale = .8f});
-  put(row.get(), text(fmt("%d", value), D(9)), {.at = {D(60), middle}, .anchor = {0, .5f}});
+  auto* number = put(row.get(), text(fmt("%d", value), D(9)), {.at = {D(60), middle}, .anchor = {0, .5f}});
+  const float behind = std::max(D(87), D(62) + number->size().w);
   if (added > 0)
-    put(row.get(), text(fmt("+%d", added), D(9)), {.at = {D(87), middle}, .anchor = {0, .5f}, .color = color});
+    put(row.get(), text(fmt("+%d", added), D(9)), {.at = {behind, middle}, .anchor = {0, .5f}, .color = color});
   return row;
 }
 

@@ -84,13 +84,14 @@ private:
                                                             int(equip_->getArrExtAttribute().size())));
     hint_->setText(words("B-635"));
     places_ = extraPlaces(*equip_);
-    list_->readData(true);
+    list_->readData(false);
   }
 
   void choose() {
     EquipChoice choice{.kind = EquipChoice::Baptize, .chosen = {this, [this](const EquipList& chosen) {
                                                                   equip_ = chosen.at(0);
                                                                   refresh();
+                                                                  list_->setNodePosY(0);
                                                                 }}};
     if (equip_) choice.ignored = {equip_};
     pushScreen(make<KEquipPack>(choice));

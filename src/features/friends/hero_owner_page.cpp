@@ -51,14 +51,13 @@ private:
       const Vec at = DP(60 + 200 / 3.f * float(i), 178);
       put(body, picture("skill_equipment_slot.png"), {.at = at});
       const auto skill = skillOf(card, i);
-      const auto* row = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(skill.serial);
-      const bool ready =
-          row && skill.learnt && i < 3 && card.getCardInfo()->getCardQuality() >= row->getSkillLearnRequire();
-      if (!row) {
+      if (!skill.serial) {
         put(body, picture("skill_equipment_slot2.png"), {.at = at})
             ->run(forever(seq(fadeTo(.7f, 50), fadeTo(.7f, 255))));
         continue;
       }
+      const auto* row = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(skill.serial);
+      const bool ready = skill.learnt && i < 3 && card.getCardInfo()->getCardQuality() >= row->getSkillLearnRequire();
       if (const int level = skill.serial % 10)
         put(body, text(fmt("Lv.%d", level), D(12), {.font = "Helvetica-Bold"}), {.at = at - DP(0, 36)});
       auto icon = LSkillShow::create(skill.serial, true);

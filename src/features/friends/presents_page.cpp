@@ -44,7 +44,7 @@ public:
   }
 
 private:
-  void presentListNotification() override { list_->readData(true); }
+  void presentListNotification() override { list_->readData(false); }
   void refreshCanGetVigorCountNotification() override {
     left_->setText(fmt("%s\n%s %d", words("A-077"), words("A-078"), user()->getCanGetVigorCount()));
   }

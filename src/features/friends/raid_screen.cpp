@@ -72,7 +72,7 @@ void HFriendStealView::arrange() {
   const auto second = std::ranges::find(rows_, Second, group);
   line_ = order_ == ByScore || second == rows_.end() ? -1 : int(second - rows_.begin());
   left_->setText(words("A-217", bottles_.robsLeft));
-  list_->readData(true);
+  list_->readData(false);
 }
 
 Ref<LTableViewCell> HFriendStealView::rowOf(int index) {
@@ -137,6 +137,7 @@ void HFriendStealView::filter() {
     return Call<void()>{this, [this, order] {
                           order_ = order;
                           arrange();
+                          list_->setNodePosY(0);
                         }};
   };
   showChoices(this, words("A-216"),

@@ -1,6 +1,7 @@
 #include "ladder/fights.h"
 
 #include "battle/replay/hooks.h"
+#include "battle/replay/mode.h"
 #include "battle/replay/scene.h"
 #include "data/texts.h"
 #include "engine/core/text.h"
@@ -90,9 +91,8 @@ void RHightLadderController::balanceAction() {
                                        {this, &RHightLadderController::settled});
 }
 
-// Without an answer, the next touch on the battle asks again.
 static void goHome(bool failed) {
-  if (failed && !LTabBarController::shareLTabBarController()) return;
+  if (failed && !LTabBarController::shareLTabBarController()) return BattleMode::unanswered();
   mainScene()->gotoHomeMenuLayer();
 }
 

@@ -43,9 +43,8 @@ private:
     std::vector<PlayerEntry> entries;
     for (auto& player : list.rows)
       entries.push_back(ladderRow(player, list, {this, &RPvpLadderTotalSelectOpp::askAnew}));
-    const bool first = !std::exchange(known_, true);
-    ranking_->show(std::move(entries), first);
-    if (first && !ranking_->showOwn()) tellRules();
+    ranking_->show(std::move(entries));
+    if (!std::exchange(known_, true) && !ranking_->showOwn()) tellRules();
   }
 
   void tellRules() { alert(words("B-375", config::num("UserNum_of_AllRank", {}, 1000))); }

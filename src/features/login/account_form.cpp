@@ -129,7 +129,7 @@ void WImproveUserInfoLayer::protocolCallback99(bool failed, const Fields& answer
 void WImproveUserInfoLayer::improveSuccess() {
   auto account = make<WAccountData>();
   account->setGUID(emailGUID_);
-  account->setAccountPlatform(0);
+  account->setAccountPlatform(NoPlatform);
   account->setUserMail(mailBox_->text());
   account->setAccountType(1);
   account->setLastAccountType(2);

@@ -128,9 +128,9 @@ static void track(const std::string& userId) {
   AppsFlyManager::setCustomerUserID(userId);
   const int platform = VJPlatformService::sharedVJPlatformService()->getLoginRet().platform;
   const char* event = YNetManager::shareYNetManager()->getSataSimulationMode() ? "guest login"
-                      : platform == 2                                          ? "Tindle login"
+                      : platform == MessengerPlatform                          ? "Tindle login"
                       : platform == FacebookPlatform                           ? "Facebook login"
-                      : platform == 4                                          ? "Guest login"
+                      : platform == GuestPlatform                              ? "Guest login"
                                                                                : "Morvel login";
   AppsFlyManager::addTrackEvent(event, "1");
 }

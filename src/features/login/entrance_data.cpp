@@ -1,10 +1,12 @@
 #include "login/entrance_data.h"
 
+#include "engine/draw/texture.h"
 #include "engine/io/notices.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
 #include "player/teams.h"
 #include "support/systems.h"
+#include "ui/busy.h"
 
 using systems::Load;
 
@@ -13,7 +15,12 @@ void KEntranceData::startLoadData() {
   KEquipConnectionServer::shareKEquipConnectionServer()->registerNotificationList(this);
   KCardConnectionServer::shareKCardConnectionServer()->registerNotificationList(this);
 
-  awaited_ = {User, UserState, Equipment, Cards, Pets};
+  awaited_ = {User, UserState, Equipment, Cards, Pets, Pictures};
+  KLoadingLayer::loadingStar();
+  eng::decodeLoaded([loading = eng::Weak(this)] {
+    KLoadingLayer::loadingStop();
+    if (loading) loading->report(Pictures, 0);
+  });
   struct Later {
     Step step;
     Load system;

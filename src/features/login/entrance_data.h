@@ -3,6 +3,7 @@
 // to be there before the main scene opens, and end with a list whose first entry is the server's result, -99 without an
 // answer: Tasks posts the notice "W_Recieve_TaskList_Notification", HeroTeams "W_Recieve_TeamHero_Notification" and
 // TeamPositions "W_Recieve_TeamHero_Position_Notification".
+// What the next scene has loaded to show is decoded meanwhile, and has to be there, too.
 // A battle that the player left in the middle goes on first, once "BattleScene" has a row in the table of screens. It
 // is given the battle's record, and for a world boss his count, sequence, health and how often he was attacked.
 #include "engine/scene/node.h"
@@ -28,7 +29,7 @@ public:
   void block() { awaited_.clear(); } // ends the loading untold: the player has to do with something else first
 
 private:
-  enum Step { User = 1, UserState, Equipment, Cards, Tasks, TeamHeroes, Pets, TeamPositions, Battle };
+  enum Step { User = 1, UserState, Equipment, Cards, Tasks, TeamHeroes, Pets, TeamPositions, Pictures, Battle };
   void report(Step step, int code);
   bool requestEnterGame(); // false when there is no battle to go on with
   void enterGame(bool failed, const Fields& answer) { openBattle(answer.result(failed), answer, 1); }

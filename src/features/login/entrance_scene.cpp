@@ -159,7 +159,10 @@ void WGameEntranceScene::showPage(const char* name) {
   YNetManager::shareYNetManager()->setIsInGame(true); // a connection that stays lost leads back to the title
 }
 
-void WGameEntranceScene::gotoMainLayer() { entranceData_->startLoadData(); }
+void WGameEntranceScene::gotoMainLayer() {
+  mainSheets_ = LTabBarController::sheets();
+  entranceData_->startLoadData();
+}
 
 void WGameEntranceScene::dataCallBackNotification(int code, Ref<Scene> battle) {
   auto* net = YNetManager::shareYNetManager();

@@ -44,6 +44,7 @@ private:
   void dataCallBackNotification(int code, eng::Ref<eng::Scene> battle);
 
   eng::Sheet sheet_{"login_default.plist"};
+  std::vector<eng::Sheet> mainSheets_; // of the next scene, from when its data are loaded
   eng::Ref<KEntranceData> entranceData_;
   TBaseLayerMorvel* baseLayer_ = nullptr;
   eng::Weak<eng::Node> notice_, agreement_, resources_;

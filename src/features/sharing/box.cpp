@@ -14,7 +14,7 @@ using namespace eng;
 
 static void open(Call<void()> share) {
   if (auto* scene = stage().running())
-    put(scene, make<LShareLayer>(share), {.at = scene->middle(), .z = over::share.z});
+    put(scene, make<LShareLayer>(share), {.at = scene->middle(), .z = over::dialog.z});
 }
 
 void LShareLayer::create(Node* card, ShareOccasion occasion) {

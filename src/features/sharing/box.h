@@ -1,5 +1,5 @@
 #pragma once
-// A box over everything that shares a picture of a card, or an invitation. Who opens it hears how that went, and after
+// A box over all screens that shares a picture of a card, or an invitation. Who opens it hears how that went, and after
 // a failure posts the notice "shareBottonUp" or "friendButtonUp", so that the player can try again. When the box goes,
 // it posts "share box closed".
 //

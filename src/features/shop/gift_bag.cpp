@@ -18,8 +18,8 @@ void showThing(const YDropNode& thing) {
   const int serial = thing.getDropThingNumber();
   if (thing.getDropType() == DropPet) return overlayScreen(screen("JCCPetInfo", serial));
   if (thing.getDropType() != DropFragment) return thing.addAwardDetail();
-  if (const auto fragment = KFragmentSystem::shareKFragmentSystem()->getFragmentInfoModelByFragmentSerialNum(serial))
-    playerHooks.cardDetail(fragment->getFragmentInfo()->getCardSerialNum());
+  const auto fragment = KFragmentSystem::shareKFragmentSystem()->getFragmentInfoModelByFragmentSerialNum(serial);
+  playerHooks.cardDetail(fragment->getFragmentInfo()->getCardSerialNum());
 }
 
 namespace {

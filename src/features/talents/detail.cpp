@@ -63,10 +63,12 @@ void MTalentDesc::showNeeds() {
   put(needs_, fittedName(talents->getTalentNameByTalentId(talent_, level()), D(15), D(134)),
       {.at = DP(168, 385), .color = gold});
   const int needed = talents->getPlayerLevelNeeded(talent_);
-  const bool grown = KExpLevelSystem::shareKExpLevelSystem()->getLevel() >= needed;
-  auto* caption = put(needs_, text(words("B-407"), D(10)), {.at = DP(114, 360), .anchor = {0, 0}, .color = grey});
-  put(needs_, text(words("B-420", needed), D(10)),
-      {.at = caption->at() + Vec{caption->size().w, 0}, .anchor = {0, 0}, .color = grown ? grey : red});
+  if (needed > 0) { // none above the highest level
+    const bool grown = KExpLevelSystem::shareKExpLevelSystem()->getLevel() >= needed;
+    auto* caption = put(needs_, text(words("B-407"), D(10)), {.at = DP(114, 360), .anchor = {0, 0}, .color = grey});
+    put(needs_, text(words("B-420", needed), D(10)),
+        {.at = caption->at() + Vec{caption->size().w, 0}, .anchor = {0, 0}, .color = grown ? grey : red});
+  }
   float y = 348;
   for (auto& need : row_.getRequireMents()) {
     if (y < 336) break;

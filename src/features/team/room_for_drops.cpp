@@ -9,24 +9,21 @@
 #include "ui/alerts.h"
 
 // The last button is the one that costs diamonds.
-static GAlertView* showFull(const char* message, std::vector<GButtonParameter> buttons) {
+static void showFull(const char* message, std::vector<GButtonParameter> buttons) {
   const int last = int(buttons.size()) - 1;
-  auto full = GAlertView::create(message, std::move(buttons));
-  full->changeButtonSprite(last, "bg_alert_1-1.png", "bg_alert_1-2.png");
-  return full.get();
+  GAlertView::create(message, std::move(buttons))->changeButtonSprite(last, "bg_alert_1-1.png", "bg_alert_1-2.png");
 }
 
 void showHeroFullAlert() {
   std::vector<GButtonParameter> buttons;
   const int level = KExpLevelSystem::shareKExpLevelSystem()->getLevel();
   const bool upgrades = level >= levelOpenClass("Config_of_HeroUpgrade");
-  const bool sacrifices = upgrades && level >= levelOpenClass("Config_of_HeroEvolve");
   if (upgrades) buttons.push_back({"T-006", [] { pushScreen(screen("LHearUpgrade")); }});
-  if (sacrifices) buttons.push_back({"B-701", [] { pushScreen(screen("ZHeroImmolationView")); }});
+  if (upgrades && level >= levelOpenClass("Config_of_HeroEvolve"))
+    buttons.push_back({"B-701", [] { pushScreen(screen("ZHeroImmolationView")); }});
   buttons.push_back({"T-007", [] { pushScreen(screen("LCardListShow", "sell")); }});
   buttons.push_back({"T-008", [] { overlayScreen(screen("LExpandTavern")); }});
-  auto* full = showFull("B-009", std::move(buttons));
-  if (sacrifices) full->setTextPosition(DP(0, 13));
+  showFull("B-009", std::move(buttons));
 }
 
 void showPackFullAlert() {

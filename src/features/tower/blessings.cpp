@@ -2,6 +2,7 @@
 
 #include "data/texts.h"
 #include "engine/core/text.h"
+#include "engine/io/notices.h"
 #include "engine/text/digits.h"
 #include "support/layout.h"
 #include "tower/controller.h"
@@ -39,6 +40,18 @@ static Ref<Node> cardOf(const Blessing& blessing) {
 YPushTowerTodayAdditionView::YPushTowerTodayAdditionView() : FramedScreen("title_today_addition.png") {
   auto* strip = put(body, slice("bg_title_second.png", DS(280, 23)), {.at = DP(160, 280)});
   put(strip, fitted(words("B-536"), D(9), DS(270, 20)), {.at = strip->middle(), .color = Color{226, 226, 185}});
+  next_ = put(body, captioned("cell_next.png", DS(100, 39), {this, &YPushTowerTodayAdditionView::confirm}),
+              {.at = DP(160, 50)});
+  next_->setTouchEnabled(false);
+  showCards();
+  notices::on(this, towerRenewed, [this] { // each day has others
+    for (auto* card : cards_) card->remove();
+    showCards();
+    if (chosen_ >= 0) choose(chosen_);
+  });
+}
+
+void YPushTowerTodayAdditionView::showCards() {
   for (int i = 0; auto& blessing : blessings()) {
     auto card = cardOf(blessing);
     as<LMenu>(card.get())->setTarget(this, [this, i] { choose(i); });
@@ -47,9 +60,6 @@ YPushTowerTodayAdditionView::YPushTowerTodayAdditionView() : FramedScreen("title
                   tiltYTo(.05f, -15), tiltYTo(.05f, 0)));
     i++;
   }
-  next_ = put(body, captioned("cell_next.png", DS(100, 39), {this, &YPushTowerTodayAdditionView::confirm}),
-              {.at = DP(160, 50)});
-  next_->setTouchEnabled(false);
 }
 
 void YPushTowerTodayAdditionView::choose(int chosen) {

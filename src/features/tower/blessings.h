@@ -9,6 +9,7 @@ public:
   YPushTowerTodayAdditionView();
 
 private:
+  void showCards();
   void choose(int card);
   void confirm();
   std::array<eng::Node*, 3> cards_{};

@@ -95,13 +95,6 @@ void ZPushTowerManager::takeRewards() {
   battleFinishedToNextStep();
 }
 
-static void tell(std::string_view message, Call<void()> then = {}) {
-  GAlertView::create(message, {{"T-009", then}}, over::battleAlert);
-}
-static void question(std::string_view message, Call<void()> yes) {
-  GAlertView::create(message, {{"T-009", yes}, {"T-010"}}, over::battleAlert);
-}
-
 // What the server may refuse. A run that is over, as one of yesterday, leads back to the start; so does everything in a
 // battle, which has no other way on.
 struct Refusal {
@@ -122,15 +115,16 @@ void ZPushTowerManager::refuse(Model::Question question, int code) {
   for (auto& refusal : refusals) {
     if (refusal.question != question || refusal.code != code) continue;
     const bool leaves = refusal.isOver || TowerMode::running();
-    tell(refusal.reason, leaves ? Then{this, &ZPushTowerManager::openBeginInterface} : Then{});
+    return void(alert(refusal.reason, leaves ? Then{this, &ZPushTowerManager::openBeginInterface} : Then{}));
   }
+  if (!shop_) BattleMode::unanswered();
 }
 
 void ZPushTowerManager::cannotPay() {
   const bool coins = model_->price.currency == 1;
-  if (!isAutomatic()) return tell(coins ? "B-015" : "B-129");
+  if (!isAutomatic()) return void(alert(coins ? "B-015" : "B-129"));
   TowerMode::running()->setAutoPower(-1);
-  tell(coins ? "A-231" : "A-232", {this, [this] { go(Ways::offers); }});
+  alert(coins ? "A-231" : "A-232", {this, [this] { go(Ways::offers); }});
 }
 
 // Ways.
@@ -280,7 +274,7 @@ void ZPushTowerManager::count() {
 
 bool ZPushTowerManager::isAtTop() {
   if (model_->getCurrentLev() < config::num("Tower_MaxStage", {}, 1 << 30)) return false;
-  tell("Z-400", {this, &ZPushTowerManager::openBeginInterface});
+  alert("Z-400", {this, &ZPushTowerManager::openBeginInterface});
   return true;
 }
 
@@ -300,11 +294,11 @@ void ZPushTowerManager::standUp() {
 void ZPushTowerManager::askRevival() {
   const auto [currency, amount] = model_->price;
   if (amount == 0) return go(Ways::revival); // he has paid, and the answer was lost
-  question(words("Z-380", amount, words(currency == 1 ? "T-004" : "T-005")), {this, [this] { go(Ways::revival); }});
+  ::ask(words("Z-380", amount, words(currency == 1 ? "T-004" : "T-005")), {this, [this] { go(Ways::revival); }});
 }
 void ZPushTowerManager::cancelResurgence() {
   if (revived_) return go(Ways::revived);
-  question("Z-390", [] { notices::post("PTResurgenceHeroCancel"); });
+  ::ask("Z-390", [] { notices::post("PTResurgenceHeroCancel"); });
 }
 
 static const systems::Hook clean(systems::Clean::Tower, ZPushTowerManager::destroy);

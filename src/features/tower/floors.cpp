@@ -54,7 +54,10 @@ YPushTowerStageInfoView::YPushTowerStageInfoView() : FramedScreen("title_push_to
   jump_ = put(body, captioned("btn_skip_normal.png", DS(100, 39), {this, &YPushTowerStageInfoView::askToJump}),
               {.at = DP(70, 40)});
   show();
-  notices::on(this, towerRenewed, &YPushTowerStageInfoView::showAhead);
+  notices::on(this, towerRenewed, [this] {
+    showAhead();
+    ZPushTowerManager::getInstance()->bringUnseen(); // or tells that the run has ended with the day
+  });
 }
 
 void YPushTowerStageInfoView::show() {

@@ -45,6 +45,7 @@ void RPushTowerRankLayer::show() {
                        .lines = {{"push_tower_start_tongguan.png", std::to_string(one.getTowerLev())}},
                        .text = prizeOf(one.getRank())});
   }
+  const bool first = list_->getNumberOfRows() == 0;
   list_->show(std::move(entries));
-  list_->showOwn();
+  if (first) list_->showOwn();
 }

@@ -69,7 +69,7 @@ static std::vector<std::pair<std::string, Color>> linesOf(const ZPushTowerBuffIn
   if (lines.size() == most || offer.getAtttributeAddCount() <= 0) return lines;
   lines.emplace_back(words("B-519", offer.getAtttributeAddCount()), Color{255, 211, 60});
   if (lines.size() == most || offer.getskllId() <= 0) return lines;
-  if (auto* skill = KSkillSystem::shareKSkillSystem()->getSkillInfoBySkillSerialNum(offer.getskllId()))
+  if (auto* skill = KSkillSystem::shareKSkillSystem()->find(offer.getskllId()))
     lines.emplace_back(skill->getSkillDescription(), Color{0, 228, 255});
   return lines;
 }

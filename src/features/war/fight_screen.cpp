@@ -4,6 +4,7 @@
 #include "engine/io/notices.h"
 #include "engine/io/prefs.h"
 #include "heroes/detail.h"
+#include "navigation/screens.h"
 #include "support/layout.h"
 #include "ui/alerts.h"
 #include "ui/buttons.h"
@@ -32,10 +33,27 @@ Look lookOf(EMSW_Time_State time) {
 
 class UMultiSWarVsTeamLayer : public WarScreen {
 public:
-  UMultiSWarVsTeamLayer(int needWin, Ref<UMSWMemberModel> opponent, EMSW_Time_State time)
-      : WarScreen(lookOf(time).title), opponent_(std::move(opponent)), me_(war()->getmyMember()),
-        inFinals_(time != Qualifiers && time != GroupStage) {
+  UMultiSWarVsTeamLayer(int needWin, Ref<UMSWMemberModel> opponent)
+      : WarScreen(lookOf(war()->refreshTimeState()).title) {
+    show(needWin, std::move(opponent));
+    notices::on(this, warTeamChanged, [this] { addOwnSide(); });
+    notices::on(this, warHomeChanged, [this] { war()->refreshOpponent({this, &UMultiSWarVsTeamLayer::refresh}); });
+  }
+
+private:
+  void refresh(const Opponent& now) {
+    if (now.code == 0) show(now.needWin, now.member);
+    else if (now.code != Fields::failed) closeScreen(this);
+  }
+
+  void show(int needWin, Ref<UMSWMemberModel> opponent) {
+    const auto time = war()->refreshTimeState();
     const Look look = lookOf(time);
+    opponent_ = std::move(opponent);
+    me_ = war()->getmyMember();
+    inFinals_ = time != Qualifiers && time != GroupStage;
+    setTitle(look.title);
+    body->clear();
     board_ =
         put(body, picture("other/msw_fight_team_bg_2.png"), {.at = DP(160, inFinals_ ? 75 : 85), .anchor = {.5f, 0}});
     put(board_, picture(look.versus), {.at = board_->middle()});
@@ -51,10 +69,8 @@ public:
     addSide(board_, *opponent_, false);
     if (inFinals_) showRound();
     else if (war()->getFightCD() > 0) waitForFight();
-    notices::on(this, warTeamChanged, [this] { addOwnSide(); });
   }
 
-private:
   // How the pair's fights have ended: above 0 the player has won, below it he has lost; by 2 when one gave up.
   int getFightState() const {
     constexpr int won = UMSWMemberModel::enough, gaveUp = UMSWMemberModel::gaveUp;
@@ -129,7 +145,7 @@ private:
   void waitForFight() {
     button_->setTouchEnabled(false);
     auto* told = put(body, text("", D(11)), {.at = DP(295, 80), .anchor = {1, .5f}, .color = Color{220, 220, 220}});
-    pause_ = put(this, make<Countdown>(Countdown::Shown{this,
+    pause_ = put(body, make<Countdown>(Countdown::Shown{this,
                                                         [told](int64_t seconds) {
                                                           told->setText(words("B-789", seconds / 60, seconds % 60));
                                                         }},
@@ -152,8 +168,8 @@ private:
     }
   }
 
-  const Ref<UMSWMemberModel> opponent_, me_;
-  const bool inFinals_;
+  Ref<UMSWMemberModel> opponent_, me_;
+  bool inFinals_;
   Sprite* board_;
   Node* own_;
   LMenu* button_;
@@ -163,5 +179,5 @@ private:
 } // namespace
 
 Ref<Node> warFight(int needWin, Ref<UMSWMemberModel> opponent) {
-  return make<UMultiSWarVsTeamLayer>(needWin, std::move(opponent), war()->refreshTimeState());
+  return make<UMultiSWarVsTeamLayer>(needWin, std::move(opponent));
 }

@@ -22,10 +22,11 @@ UMultiSWarManager* war() { return UMultiSWarManager::shareMultiSWarManager(); }
 // The days, the latest first.
 class UMultiSWarMyForecastLayer : public WarScreen {
 public:
-  UMultiSWarMyForecastLayer() : WarScreen("msw_my_forecast.png"), days_(war()->getMyForecastCount()) {
+  UMultiSWarMyForecastLayer() : WarScreen("msw_my_forecast.png") {
     auto* list = addList(24, 262);
-    list->setRows([days = days_] { return days; }, {this, [this](int index) { return row(days_ - index); }});
-    list->setTapped([days = days_](LTableViewCell*, int index) { war()->request439(days - index, true); });
+    list->setRows([] { return days(); }, [](int index) { return row(days() - index); });
+    list->setTapped([](LTableViewCell*, int index) { war()->request439(days() - index, true); });
+    notices::on(this, warTimeChanged, [list] { list->readData(false); });
   }
 
 private:
@@ -37,7 +38,7 @@ private:
         {.at = plate->middle()});
     return row;
   }
-  const int days_;
+  static int days() { return war()->getMyForecastCount(); }
 };
 
 // A pair: the player backs one of them until the day's first fight, and can see all fights after that.

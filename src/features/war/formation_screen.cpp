@@ -29,8 +29,9 @@ public:
     hub()->listPlaces.erase(HeroChoice::MultiSwar);
     panel_ =
         put(body, slice("other/upgrade_evolve_background.png", DS(297, 240)), {.at = DP(160, 313), .anchor = {.5f, 1}});
-    if (const char* hint = hintFor(war()->refreshTimeState()))
-      put(body, fitted(words(hint), D(11), DS(290, 12)), {.at = DP(160, 67), .color = Color{195, 195, 195}});
+    hint_ = put(body, make<Node>(), {.at = DP(160, 67)});
+    showHint();
+    notices::on(this, warTimeChanged, [this] { showHint(); });
     petPlaces_ = put(body, make<PetPlaces>());
     petPlaces_->emptyTapped = {petPlaces_, &PetPlaces::choose};
     std::vector<PetPlace> places;
@@ -58,6 +59,11 @@ public:
   }
 
 private:
+  void showHint() {
+    hint_->clear();
+    if (const char* hint = hintFor(war()->refreshTimeState()))
+      put(hint_, fitted(words(hint), D(11), DS(290, 12)), {.color = Color{195, 195, 195}});
+  }
   static const char* hintFor(EMSW_Time_State time) {
     switch (time) {
     case SignUp: return "B-787";
@@ -101,7 +107,7 @@ private:
     else alert(time == FightOn ? "B-768" : "B-719"); // the war has gone on while this screen was open
   }
 
-  Node* panel_;
+  Node *panel_, *hint_;
   Weak<WMyTeamLayer> team_;
   PetPlaces* petPlaces_;
 };

@@ -1,6 +1,7 @@
 #include "war/manager.h"
 
 #include "battle/replay/hooks.h"
+#include "battle/replay/mode.h"
 #include "battle/replay/scene.h"
 #include "engine/io/notices.h"
 #include "navigation/screens.h"
@@ -149,37 +150,47 @@ void UMultiSWarManager::askTeam(int command) {
 void UMultiSWarManager::request446() { askTeam(446); }
 void UMultiSWarManager::request448() { askTeam(448); }
 
-void UMultiSWarManager::askRival(int command, bool showMove, std::initializer_list<const char*> reasons) {
-  const auto told = [=, this, reasons = std::vector(reasons)](bool failed, const Fields& fields) {
-    if (refused(fields.result(failed), {reasons[0], reasons[1], reasons[2]})) return;
-    WarAnswer answer(fields);
-    const int needWin = answer.num(), pause = answer.num();
-    const auto me = answer.rival(), opponent = answer.rival();
-    if (!answer.isWhole()) return;
-    needWin_ = needWin;
-    beginFightCD(pause);
-    myMember_ = me;
-    auto* main = LTabBarController::shareLTabBarController();
-    if (!main) return;
-    if (showMove) main->pushLayer(warFight(needWin, opponent));
-    else main->pushLayerNoVisible(warFight(needWin, opponent));
+// Whom the player meets now. What he has not asked for himself tells him of no refusal.
+void UMultiSWarManager::askOpponent(int command, bool quietly, Answer<Opponent> told) {
+  const auto heard = [=, this](bool failed, const Fields& fields) {
+    Opponent opponent{.code = fields.result(failed)};
+    if (opponent.code == 0) {
+      WarAnswer answer(fields);
+      const bool finals = command == 447;
+      const auto member = finals ? &WarAnswer::finalist : &WarAnswer::rival;
+      opponent.needWin = answer.num();
+      const int pause = finals ? 0 : answer.num();
+      const auto me = (answer.*member)();
+      opponent.member = (answer.*member)();
+      if (!answer.isWhole()) return;
+      needWin_ = opponent.needWin;
+      beginFightCD(pause);
+      myMember_ = me;
+    }
+    told(opponent);
   };
-  YNetManager::shareYNetManager()->ask(command, {everyTime}, {this, told});
+  auto* net = YNetManager::shareYNetManager();
+  quietly ? net->askQuietly(command, {everyTime}, {this, heard}) : net->ask(command, {everyTime}, {this, heard});
 }
-void UMultiSWarManager::request433(bool showMove) { askRival(433, showMove, {"B-712", "B-715", "B-716"}); }
-void UMultiSWarManager::request443(bool showMove) { askRival(443, showMove, {"B-712", "B-720", "B-716"}); }
 
+static void show(const Opponent& opponent, std::initializer_list<const char*> reasons, bool slides = true) {
+  auto* main = LTabBarController::shareLTabBarController();
+  if (refused(opponent.code, reasons) || !main) return;
+  const auto fight = warFight(opponent.needWin, opponent.member);
+  slides ? main->pushLayer(fight) : main->pushLayerNoVisible(fight);
+}
+void UMultiSWarManager::request433(bool showMove) {
+  askOpponent(433, false, [=](const Opponent& told) { show(told, {"B-712", "B-715", "B-716"}, showMove); });
+}
+void UMultiSWarManager::request443(bool showMove) {
+  askOpponent(443, false, [=](const Opponent& told) { show(told, {"B-712", "B-720", "B-716"}, showMove); });
+}
 void UMultiSWarManager::request447() {
-  const auto told = [this](bool failed, const Fields& fields) {
-    if (refused(fields.result(failed), {"B-712", "B-722", "B-723", "B-791"})) return;
-    WarAnswer answer(fields);
-    const int needWin = answer.num();
-    const auto me = answer.finalist(), opponent = answer.finalist();
-    if (!answer.isWhole()) return;
-    myMember_ = me;
-    pushScreen(warFight(needWin, opponent));
-  };
-  YNetManager::shareYNetManager()->ask(447, {everyTime}, {this, told});
+  askOpponent(447, false, [](const Opponent& told) { show(told, {"B-712", "B-722", "B-723", "B-791"}); });
+}
+void UMultiSWarManager::refreshOpponent(Answer<Opponent> told) {
+  const auto time = refreshTimeState();
+  askOpponent(time == Qualifiers ? 433 : time == GroupStage ? 443 : 447, true, told);
 }
 
 void UMultiSWarManager::fight(int command) {
@@ -292,9 +303,9 @@ void UMultiSWarManager::protocolCallback445(bool failed, const Fields& answer) {
   settled(failed, answer, FromGroupStage);
 }
 
-// Without an answer, the battle asks again. One that does not count leads home.
+// A battle that does not count leads home.
 void UMultiSWarManager::settled(bool failed, const Fields& answer, Way way) {
-  if (failed) return;
+  if (failed) return BattleMode::unanswered();
   if (answer.result() == 0) goBackFight(way);
   else alert("B-712", [] { BattleScene::leave(); });
 }

@@ -20,6 +20,12 @@ inline constexpr char warPairsChanged[] = "war pairs";
 
 enum EMSW_Player_State { NotJoined = 1, Joined, Fighting, Qualified, Out, NoMoreFights };
 
+struct Opponent {
+  int code = 0; // above 0: the player meets nobody now
+  int needWin = 0;
+  eng::Ref<UMSWMemberModel> member{};
+};
+
 class UMultiSWarManager : public eng::Object, public WarCalendar, public KUserInformationNotification {
 public:
   static UMultiSWarManager* shareMultiSWarManager() { return Single<UMultiSWarManager>::share(); }
@@ -42,7 +48,8 @@ public:
   void request448();                   // during the finals,
   void request433(bool showMove);      // that of the next rival, in the qualifiers
   void request443(bool showMove);      // and in the group stage,
-  void request447();                   // and that of his pair in the finals
+  void request447();                   // and that of his pair in the finals;
+  void refreshOpponent(Answer<Opponent> told); // it is open, and the war may have gone on
   void request434();                   // fights, in the qualifiers
   void request444();                   // and in the group stage
   void request437(bool enterMain);     // how the war stands: opens its main screen, or only refreshes it
@@ -68,7 +75,7 @@ public:
 private:
   void userInformationNotification(int code) override;
   void updateState();
-  void askRival(int command, bool showMove, std::initializer_list<const char*> reasons);
+  void askOpponent(int command, bool quietly, Answer<Opponent> told);
   void fight(int command);
   void askTeam(int command);
   void beginFightCD(int seconds) { fightAgain_ = KUserInformationModel::deviceTime() + seconds; }

@@ -13,8 +13,9 @@ public:
   virtual bool isConnected() const = 0;
   // Does nothing when connected already.
   virtual void cconnect(const std::string& host, unsigned short port, int timeoutMs) = 0;
-  // Also ends a cconnect, read or write that is under way on another thread.
+  // Also ends a cconnect, read or write that is under way on another thread, and each cconnect until prepare().
   virtual void disconnect() = 0;
+  virtual void prepare() = 0;
 
   virtual void read(unsigned char* buffer, std::size_t count) = 0;
   virtual void write(const unsigned char* bytes, std::size_t count) = 0;

@@ -11,7 +11,7 @@
 
 namespace network {
 
-using namespace std::chrono_literals;
+static constexpr long long never = 3600000; // milliseconds until the writer looks again unasked
 
 // Milliseconds that also pass while the device sleeps, and that nobody sets.
 static long long now() {
@@ -70,88 +70,100 @@ void Connector::removeConnectListener(const std::shared_ptr<ConnectListener>& li
   connectListeners_.erase(listener);
 }
 
-// With state_ locked.
 void Connector::tell(ConnEvent event) {
   log("event %d", int(event));
   for (auto& listener : connectListeners_) guarded([&] { listener->onEvent(event); });
 }
 
 std::future<void> Connector::connect(const std::string& host, unsigned short port, int timeoutMs) {
-  {
-    std::lock_guard lock(state_);
-    server_ = {host, port, timeoutMs < 0 ? defaultTimeout_.load() : timeoutMs};
-  }
+  disconnect();
   if (!running_.exchange(true)) {
     lastActivity_ = now();
     writer_ = std::async(std::launch::async, [this] { writeLoop(); });
     reader_ = std::async(std::launch::async, [this] { readLoop(); });
     watcher_ = std::async(std::launch::async, [this] { watchLoop(); });
   }
-  disconnect();
-  nextTry_ = 0;
-  return attempt([this, wish = disconnects_.load()] {
-    close(Opens::onConnect); // an attempt that was under way may have reached the old place in the meantime
-    open(wish, Opens::onRequest);
-  });
+  Lock state(state_);
+  server_ = {host, port, timeoutMs < 0 ? defaultTimeout_.load() : timeoutMs};
+  plan_.opens = Opens::onRequest;
+  plan_.asked = true;
+  auto outcome = plan_.outcome.get_future();
+  state.unlock();
+  wake();
+  return outcome;
 }
 
-std::future<void> Connector::reconnect() {
+void Connector::reconnect() {
   checkRunning();
-  nextTry_ = 0;
-  return attempt([this, wish = disconnects_.load()] { open(wish, Opens::byItself); });
+  Lock state(state_);
+  if (isConnected()) return;
+  plan_.opens = Opens::byItself;
+  plan_.asked = true;
+  state.unlock();
+  wake();
+}
+
+void Connector::wake() {
+  std::lock_guard lock(requests_);
+  work_.notify_all();
 }
 
 bool Connector::hurry() {
-  if (!running_ || !autoReconnect_ || opens_ == Opens::onConnect) return false;
-  std::lock_guard lock(requests_);
-  opens_ = Opens::byItself;
-  nextTry_ = 0;
-  if (opening_.exchange(false)) channel_->disconnect(); // it may hang, and is begun anew
-  work_.notify_all();
+  Lock state(state_);
+  if (!autoReconnect_ || plan_.opens == Opens::onConnect) return false;
+  plan_.opens = Opens::byItself;
+  if (isConnected() || now() < plan_.patience) return true;
+  plan_.asked = true;
+  plan_.nextTry = 0;      // the pauses grow anew
+  channel_->disconnect(); // an attempt may hang, and is begun anew
+  state.unlock();
+  wake();
   return true;
 }
 
+bool Connector::isKept() const {
+  std::lock_guard state(state_);
+  return untilOpened(false) < never;
+}
+
 void Connector::disconnect() {
-  {
-    std::lock_guard lock(requests_);
-    attempts_.clear();
-  }
-  disconnects_++;
-  close(Opens::onConnect);
+  std::scoped_lock both(requests_, state_);
+  plan_ = {};
+  drop(ConnEvent::disconnected);
 }
 
-// Also ends an attempt that is under way.
-void Connector::close(Opens again) {
-  std::lock_guard lock(state_);
-  const bool open = isConnected();
-  opens_ = again;
-  connected_ = false;
+// Also ends an attempt that is under way, which then tells of it. What was asked on a line goes with it, and the reader
+// tells who asked: the next line must neither be asked it nor give it an answer.
+void Connector::drop(ConnEvent event) {
   channel_->disconnect();
-  if (open && again == Opens::onConnect) tell(ConnEvent::disconnected);
+  if (!connected_.exchange(false)) return;
+  waiting_.splice(waiting_.end(), queue_);
+  tell(event);
 }
 
-// Whoever notices it first tells of it, before what was asked on the line fails: it stays without answer, and must not
-// take that of a later request.
-void Connector::lose(bool late) {
+// When the line has ended by itself, and in any case before the next one. Tells of it, unless that has been done, and
+// then who asked on it.
+void Connector::lose() {
+  Lock lock(requests_);
   {
-    std::lock_guard lock(state_);
-    if (connected_.exchange(false)) {
-      channel_->disconnect();
-      tell(ConnEvent::lost);
-      if (late || (isKept() && nextTry_ > now())) tell(ConnEvent::connectFailed); // nobody shall wait for the next one
+    std::lock_guard state(state_);
+    if (connected_) {
+      drop(ConnEvent::lost);
+      const auto pause = untilOpened(false);
+      if (pause > 0 && pause < never) tell(ConnEvent::connectFailed); // nobody shall wait for the next one
     }
   }
-  fail(waiting_, errcode::expired);
-  std::lock_guard lock(requests_);
   work_.notify_all();
+  fail(lock, waiting_, errcode::expired);
 }
 
 void Connector::shutdown() {
   if (!running_.exchange(false)) return;
   log("shut down");
   {
-    std::lock_guard lock(state_);
-    opens_ = Opens::onConnect;
+    std::lock_guard state(state_);
+    plan_ = {};
+    connected_ = false;
     channel_->disconnect();
     tell(ConnEvent::disconnected);
     connectListeners_.clear();
@@ -163,10 +175,7 @@ void Connector::shutdown() {
     work_.notify_all();
     watch_.notify_all();
   }
-  // A connection may be in the making: it is closed under the writer until that gives up.
-  for (auto* thread : {&writer_, &reader_, &watcher_})
-    while (thread->wait_for(5ms) != std::future_status::ready) channel_->disconnect();
-  attempts_.clear();
+  for (auto* thread : {&writer_, &reader_, &watcher_}) thread->wait();
   queue_.clear();
   waiting_.clear();
 }
@@ -192,103 +201,97 @@ void Connector::enqueue(std::shared_ptr<Request> request) {
   work_.notify_all();
 }
 
-// The writer makes all connections, so none is made twice and no request slips in before the handshake.
-std::future<void> Connector::attempt(std::function<void()> how) {
-  std::lock_guard lock(requests_);
-  work_.notify_all();
-  return attempts_.emplace_back(std::move(how)).get_future();
+// How long no line is opened; wanted: there are requests for it.
+long long Connector::untilOpened(bool wanted) const {
+  if (plan_.asked) return 0;
+  if (!autoReconnect_ || plan_.opens == Opens::onConnect || (plan_.opens == Opens::onRequest && !wanted)) return never;
+  return std::max(plan_.nextTry - now(), 0LL);
 }
 
-void Connector::open(int wish, Opens again) {
-  try {
-    if (!running_) throw std::runtime_error("shut down");
-    if (isConnected()) return;
-    log("connects");
-    opening_ = true;
-    std::lock_guard reading(reading_); // the reader may still be in a message of the old connection
-    lose();
-    std::unique_lock state(state_);
-    if (wish != disconnects_) throw conn_error("disconnected on request");
-    opens_ = again;
-    auto server = server_;
-    auto handshake = handshake_;
-    state.unlock();
+// Each attempt lets the next one wait longer, unless there was peace for a while; only the first line that is lost is
+// opened again at once. All games lose their lines at once when a server ends, and must not come back at once: how long
+// a device has been running stands for chance.
+void Connector::rest(bool failed) {
+  constexpr long long least = 1000, most = 60000;
+  const auto time = now();
+  auto& pause = plan_.pause;
+  if (time > plan_.nextTry + most) pause = std::min(pause, least);
+  if (failed) pause = std::max(pause, least);
+  plan_.nextTry = time + pause / 2 + time % (pause / 2 + 1);
+  pause = std::clamp(2 * pause, least, most);
+  plan_.patience = 0;
+}
 
+// Only the writer makes connections, so none is made twice and no request slips in before the handshake.
+void Connector::open() {
+  std::lock_guard reading(reading_); // the reader may still be in a message of the old connection
+  lose();
+  Lock state(state_);
+  if (plan_.opens == Opens::onConnect) return; // disconnected in the meantime
+  log("connects");
+  const auto server = server_;
+  const auto handshake = handshake_;
+  // What somebody has asked for has its whole time: else who taps often would never get a slow line.
+  plan_.patience = now() + (std::exchange(plan_.asked, false) ? server.timeoutMs : 3000);
+  channel_->prepare(); // who wants this attempt to end disconnects the channel
+  state.unlock();
+  try {
     channel_->limitReads(server.timeoutMs);
     channel_->cconnect(server.host, server.port, server.timeoutMs);
     if (handshake) handshake->handshake(*channel_);
     channel_->limitReads(0);
-
     state.lock();
-    if (opens_ == Opens::onConnect) throw conn_error("disconnected on request");
-    if (!opening_.exchange(false)) throw conn_error("begun anew");
-    opens_ = Opens::byItself;
-    connected_ = true;
+    if (!channel_->isConnected()) throw conn_error("closed while it was made");
+    rest(false);
+    plan_.opens = Opens::byItself;
+    plan_.asked = false;
     lastActivity_ = now();
+    lines_++;
+    connected_ = true;
     tell(ConnEvent::connected);
     ready_.notify_all();
+    std::exchange(plan_.outcome, {}).set_value();
   } catch (const std::exception&) {
+    if (!state) state.lock();
     channel_->disconnect();
-    if (!opening_.exchange(false)) throw; // the next attempt tells
-    if (nextTry_ <= now()) rest();
-    std::lock_guard lock(state_);
-    tell(opens_ == Opens::onConnect ? ConnEvent::disconnected : ConnEvent::connectFailed);
-    throw;
+    if (plan_.asked) return; // begun anew
+    const bool ended = plan_.opens == Opens::onConnect;
+    if (!ended) rest(true);
+    tell(ended ? ConnEvent::disconnected : ConnEvent::connectFailed);
+    std::exchange(plan_.outcome, {}).set_exception(std::current_exception());
   }
 }
 
-// Each attempt lets the next one wait longer, unless there was peace for a while. All games lose their lines at once
-// when a server ends, and must not come back at once: how long a device has been running stands for chance.
-void Connector::rest() {
-  constexpr long long least = 1000, most = 60000;
-  const auto time = now();
-  pause_ = time > nextTry_ + most ? least : std::clamp(2 * pause_.load(), least, most);
-  nextTry_ = time + pause_ / 2 + time % (pause_ / 2);
-}
-
-bool Connector::reopen() {
-  const int wish = disconnects_;
-  if (!autoReconnect_ || opens_ == Opens::onConnect) return false;
-  rest();
-  try {
-    log("connects again by itself");
-    open(wish, opens_);
-    return true;
-  } catch (const std::exception&) { return nextTry_ == 0; } // begun anew
-}
-
-void Connector::fail(std::list<std::shared_ptr<Request>>& requests, errcode code) {
-  std::unique_lock lock(requests_);
+// With requests_ locked, which is free while they are told.
+void Connector::fail(Lock& lock, Requests& requests, errcode code) {
   const auto failed = std::exchange(requests, {});
   lock.unlock();
   for (auto& request : failed) request->fail(code);
+  lock.lock();
 }
 
 void Connector::writeLoop() {
-  std::unique_lock lock(requests_);
+  Lock lock(requests_);
   while (running_) {
-    if (!attempts_.empty()) {
-      auto attempt = std::move(attempts_.front());
-      attempts_.pop_front();
-      lock.unlock();
-      attempt();
-      lock.lock();
-    } else if (isConnected()) {
-      if (queue_.empty()) work_.wait(lock);
+    if (connected_) { // when the line has ended, the reader tells of it first
+      if (queue_.empty() || !isConnected()) work_.wait(lock);
       else writeQueue(lock);
-    } else if (queue_.empty() && !isKept()) work_.wait(lock);
-    else if (const auto pause = nextTry_ - now(); pause > 0 && queue_.empty())
-      work_.wait_for(lock, std::chrono::milliseconds(pause));
-    else {
-      lock.unlock();
-      if (pause > 0 || !reopen()) fail(queue_, errcode::notWritten); // one attempt counts for all
-      lock.lock();
+      continue;
     }
+    Lock state(state_);
+    const auto pause = untilOpened(!queue_.empty());
+    state.unlock();
+    if (pause == 0) {
+      lock.unlock();
+      open();
+      lock.lock();
+    } else if (queue_.empty()) work_.wait_for(lock, std::chrono::milliseconds(pause));
+    else fail(lock, queue_, errcode::notWritten); // one attempt counts for all
   }
 }
 
 // All that waits goes out together. Called with requests_ locked.
-void Connector::writeQueue(std::unique_lock<std::mutex>& lock) {
+void Connector::writeQueue(Lock& lock) {
   const auto requests = std::exchange(queue_, {});
   std::string frames;
   for (auto& request : requests) {
@@ -300,28 +303,20 @@ void Connector::writeQueue(std::unique_lock<std::mutex>& lock) {
     channel_->write(reinterpret_cast<const unsigned char*>(frames.data()), frames.size());
     for (auto& request : requests)
       log("wrote command %d, %zu bytes", request->message->getCommandId(), request->message->getData().size() + 3);
-    lock.lock();
-  } catch (const std::exception& error) {
-    log("cannot write: %s", error.what());
-    lock.lock();
-    for (auto& request : requests) {
-      if (!std::erase(waiting_, request)) continue; // it has expired and been told so
-      lock.unlock();
-      request->fail(errcode::notWritten);
-      lock.lock();
-    }
-  }
+  } catch (const std::exception& error) { log("cannot write: %s", error.what()); } // which ends the line
+  lock.lock();
 }
 
 void Connector::readLoop() {
-  while (running_) {
+  for (int line = 0; running_;) {
     {
-      std::unique_lock lock(state_);
-      ready_.wait(lock, [this] { return isConnected() || !running_; });
+      Lock state(state_);
+      ready_.wait(state, [&] { return lines_ != line || !running_; });
+      line = lines_;
     }
     std::lock_guard reading(reading_); // the next connection neither gets this one's answers nor ends with it
     try {
-      deliver(readMessage(*channel_));
+      while (true) deliver(readMessage(*channel_));
     } catch (const std::exception& error) {
       log("cannot read: %s", error.what());
       lose();
@@ -332,9 +327,10 @@ void Connector::readLoop() {
 void Connector::deliver(const std::shared_ptr<Message>& message) {
   log("read command %d, %zu bytes", message->getCommandId(), message->getData().size() + 3);
   lastActivity_ = now();
-  std::unique_lock lock(requests_);
-  auto found = std::find_if(waiting_.begin(), waiting_.end(),
-                            [&](auto& request) { return request->message->getCommandId() == message->getCommandId(); });
+  Lock lock(requests_);
+  auto found = std::find_if(waiting_.begin(), waiting_.end(), [&](auto& request) {
+    return request->callback && request->message->getCommandId() == message->getCommandId();
+  });
   if (found != waiting_.end()) {
     auto request = *found;
     waiting_.erase(found);
@@ -348,22 +344,34 @@ void Connector::deliver(const std::shared_ptr<Message>& message) {
 }
 
 void Connector::watchLoop() {
-  std::unique_lock lock(requests_);
+  Lock lock(requests_);
   while (running_) {
     const auto time = now();
     nextLook_ = time + defaultTimeout_ / 2;
-    if (isConnected() && waiting_.empty() && time > lastActivity_ + idleLimit_) close(Opens::onRequest);
-    for (auto& request : waiting_) nextLook_ = std::min(nextLook_, request->expiry + 1);
-    for (auto& request : queue_) // a server that drops each new line lets none of them out
-      if (request->callback) nextLook_ = std::min(nextLook_, request->expiry + 1);
-    if (nextLook_ <= time) {
-      // The line is taken for dead, so the others will have no answer either.
-      log("a request has had no answer in time");
-      waiting_.splice(waiting_.end(), queue_);
-      lock.unlock();
-      lose(true);
-      lock.lock();
-    } else watch_.wait_for(lock, std::chrono::milliseconds(nextLook_ - time));
+    if (queue_.empty() && waiting_.empty() && time > lastActivity_ + idleLimit_) {
+      std::lock_guard state(state_);
+      if (connected_) {
+        plan_.opens = Opens::onRequest;
+        drop(ConnEvent::lost);
+      }
+    }
+    const bool connected = connected_;
+    const auto look = [this](const Requests& requests) {
+      for (auto& request : requests)
+        if (request->callback) nextLook_ = std::min(nextLook_, request->expiry + 1);
+    };
+    look(queue_);
+    if (connected) look(waiting_); // else the reader tells them anyway
+    if (nextLook_ > time) {
+      watch_.wait_for(lock, std::chrono::milliseconds(nextLook_ - time));
+      continue;
+    }
+    log("a request has had no answer in time");
+    if (connected) { // the line is taken for dead, so the others will have no answer either
+      std::lock_guard state(state_);
+      drop(ConnEvent::lost);
+      tell(ConnEvent::connectFailed); // nobody shall wait for the next one
+    } else fail(lock, queue_, errcode::expired);
   }
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 #include <atomic>
 #include <condition_variable>
-#include <deque>
 #include <functional>
 #include <future>
 #include <list>
@@ -18,14 +17,14 @@ class Message;
 // Why a request failed.
 enum class errcode {
   expired = 0,    // no answer came in time, or the line broke before
-  notWritten = 1, // there was no connection, or it broke while writing
+  notWritten = 1, // there was no connection
 };
 
 enum class ConnEvent {
   connected = 0,
   connectFailed = 1,
   disconnected = 2, // on request
-  lost = 3,         // and opened again at once, or connectFailed follows
+  lost = 3,         // and opened again at once, or connectFailed follows; an idle line waits for the next request
 };
 
 // The connector calls all of these on its own threads. They hand over what they are told and return. Only onResponse()
@@ -77,11 +76,12 @@ public:
   // for its error, asks the result. A time-out below 0 stands for the default.
   std::future<void> connect(const std::string& host, unsigned short port, int timeoutMs = -1);
   // To the same place again, unless connected. Raises runtime_error before the first connect and after shutdown.
-  std::future<void> reconnect();
-  // Somebody waits: a line that is away is tried now, whatever the pause, and the outcome told. False when it was
-  // closed on request.
+  void reconnect();
+  // Somebody waits: a line that is away is tried now, whatever the pause, and the outcome told. An attempt under way is
+  // left alone unless it seems to hang. False when the line was closed on request.
   bool hurry();
-  bool isKept() const { return autoReconnect_ && opens_ == Opens::byItself; } // there, or opened again by itself
+  bool isKept() const;                 // there, or opened again by itself
+  int lines() const { return lines_; } // made so far
   // The line then stays down until the next connect or reconnect, also when one is being made.
   void disconnect();
   // Ends the threads. No listener and no callback is called afterwards.
@@ -96,31 +96,45 @@ public:
   void addConnectListener(std::shared_ptr<ConnectListener> listener);
   void removeConnectListener(const std::shared_ptr<ConnectListener>& listener);
 
-  // A connection on which nothing came for so long, and nothing is awaited, is closed until the next request.
+  // A connection on which nothing came for so long, and nothing is awaited, is lost until the next request or hurry().
   void setIdleLimit(int ms) { idleLimit_ = ms; }
 
 private:
   struct Request;
+  using Requests = std::list<std::shared_ptr<Request>>;
+  using Lock = std::unique_lock<std::mutex>;
   struct Server {
     std::string host;
     unsigned short port = 0;
     int timeoutMs = 0;
   };
-  enum class Opens { onConnect, onRequest, byItself }; // what makes a line that is not there
+  enum class Opens { onConnect, onRequest, byItself };
+  // What becomes of a line that is not there. Times are those of now().
+  struct Plan {
+    Opens opens = Opens::onConnect;
+    bool asked = false;     // to open it at once; a failure before that goes untold
+    long long nextTry = 0;  // by itself, not before
+    long long pause = 0;    // after the next attempt
+    long long patience = 0; // so long hurry() leaves an attempt under way alone
+    std::promise<void> outcome;
+  };
 
   void checkRunning() const;
   void enqueue(std::shared_ptr<Request> request);
-  std::future<void> attempt(std::function<void()> how);
-  void open(int wish, Opens again);
-  bool reopen(); // false: nothing can go out now
-  void rest();
-  void close(Opens again);
-  void lose(bool late = false);
-  void fail(std::list<std::shared_ptr<Request>>& requests, errcode code);
+  void wake();
+
+  // With state_ locked.
   void tell(ConnEvent event);
+  long long untilOpened(bool wanted) const;
+  void rest(bool failed);
+  void drop(ConnEvent event); // and requests_
+
+  void open();
+  void lose();
+  void fail(Lock& lock, Requests& requests, errcode code);
 
   void writeLoop();
-  void writeQueue(std::unique_lock<std::mutex>& lock);
+  void writeQueue(Lock& lock);
   void readLoop();
   void deliver(const std::shared_ptr<Message>& message);
   void watchLoop();
@@ -129,26 +143,23 @@ private:
   std::atomic<int> defaultTimeout_ = 5000;
   std::atomic<int> idleLimit_ = 300000;
   std::atomic<bool> autoReconnect_ = true;
-  std::atomic<bool> running_ = false;   // from the first connect to shutdown
-  std::atomic<bool> connected_ = false; // the handshake has passed, too
-  std::atomic<Opens> opens_ = Opens::onConnect;
-  std::atomic<bool> opening_ = false; // until hurry() begins anew
-  std::atomic<int> disconnects_ = 0;  // on request; a connection that was wished for before one is not made
+  std::atomic<bool> running_ = false; // from the first connect to shutdown
   std::atomic<long long> lastActivity_ = 0;
-  std::atomic<long long> nextTry_ = 0; // no line is opened by itself before
-  std::atomic<long long> pause_ = 0;
 
-  std::mutex reading_; // held while a message is read and delivered, or a connection is opened
+  // Who needs several of these locks takes them in this order.
+  std::mutex reading_; // held while messages are read and delivered, or a connection is opened
 
   std::mutex requests_; // guards the following
   std::condition_variable work_, watch_;
-  std::deque<std::packaged_task<void()>> attempts_; // connections to make, before any request is written
-  std::list<std::shared_ptr<Request>> queue_;
-  std::list<std::shared_ptr<Request>> waiting_; // for their answers, in the order in which they were written
-  long long nextLook_ = 0;                      // when the watcher wakes by itself
+  Requests queue_;
+  Requests waiting_;       // for their answers, in the order in which they were written
+  long long nextLook_ = 0; // when the watcher wakes by itself
 
-  std::mutex state_; // guards the following; also held while listeners are told, so that events come in order
+  mutable std::mutex state_; // guards the following; also held while listeners are told, so that events come in order
   std::condition_variable ready_;
+  Plan plan_;
+  std::atomic<bool> connected_ = false; // the handshake has passed, too; both are read without the lock
+  std::atomic<int> lines_ = 0;
   Server server_;
   std::shared_ptr<Handshake> handshake_;
   std::set<std::shared_ptr<MessageListener>> messageListeners_;

@@ -16,6 +16,7 @@ public:
     channel_->cconnect(host, port, timeoutMs);
   }
   void disconnect() override { channel_->disconnect(); }
+  void prepare() override { channel_->prepare(); }
   void read(unsigned char* buffer, std::size_t count) override;
   void write(const unsigned char* bytes, std::size_t count) override;
   void limitReads(int ms) override { channel_->limitReads(ms); }

@@ -69,7 +69,8 @@ void SocketChannel::cconnect(const std::string& host, unsigned short port, int t
     auto socket = std::make_shared<Socket>(descriptor);
     {
       std::lock_guard lock(lock_);
-      socket_ = socket; // from here on disconnect() ends the attempt
+      if (ended_) throw conn_error("ended before it began");
+      socket_ = socket;
     }
     int on = 1;
     setsockopt(descriptor, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on);
@@ -105,14 +106,21 @@ void SocketChannel::cconnect(const std::string& host, unsigned short port, int t
     connected_ = true;
   } catch (const conn_error& error) {
     log("%s", error.what());
-    disconnect();
+    std::lock_guard lock(lock_);
+    release();
     throw;
   }
 }
 
 void SocketChannel::disconnect() {
   std::lock_guard lock(lock_);
+  ended_ = true;
   release();
+}
+
+void SocketChannel::prepare() {
+  std::lock_guard lock(lock_);
+  ended_ = false;
 }
 
 // After a failed transfer. A newer connection that has taken the socket's place stays.

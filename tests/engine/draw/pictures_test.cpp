@@ -5,6 +5,7 @@
 #include "engine/scene/stage.h"
 #include "folder.h"
 #include "letters.h"
+#include "time_of.h"
 
 using namespace eng;
 
@@ -114,6 +115,30 @@ TEST_F(Pictures, LoadedLaterAlwaysAnswerInOrder) {
   }
   EXPECT_EQ(answers, (std::vector<std::string>{"one.png loaded", "bad.png none", "missing.png none", "one.png loaded",
                                                "one.png loaded"}));
+}
+
+TEST_F(Pictures, AreDecodedBeforeTheFrameThatShowsThem) {
+  Pixels noise{300, 300, std::vector<uint8_t>(300 * 300 * 4, 255)};
+  for (size_t i = 0; i < noise.bytes.size(); i += 4) noise.bytes[i] = uint8_t(i * i >> 7);
+  const std::string bytes = encodePicture(noise, ".png");
+  const auto load = [&](const char* kind) { // one for each round
+    std::vector<Ref<Texture>> textures;
+    for (int i = 0; i < 15; i++) {
+      const std::string name = fmt("%s%d.png", kind, i);
+      write(name, bytes);
+      textures.push_back(Texture::load(name));
+    }
+    return textures;
+  };
+  auto ahead = load("ahead");
+  bool done = false;
+  decodeLoaded([&] { done = true; });
+  auto late = load("late");
+  while (!done) stage().frame(0);
+  const auto drawing = [](auto& textures) {
+    return timeOf([&, next = textures.begin()]() mutable { (*next++)->bind(); });
+  };
+  EXPECT_LT(drawing(ahead), .6 * drawing(late));
 }
 
 TEST_F(Pictures, GoWithTheirScene) {

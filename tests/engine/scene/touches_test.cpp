@@ -251,6 +251,12 @@ TEST(Touches, KeysGoToTheYoungestFirst) {
   page->setVisible(false);
   rig.key(Key::Back);
   EXPECT_EQ(story, "fg");
+
+  // One that has slid off the window hears of none.
+  story.clear();
+  listener('h', true)->setAt({-stage().windowSize().w, 0});
+  rig.key(Key::Back);
+  EXPECT_EQ(story, "g");
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 // Answers that are late, cut, refused or come twice.
+#include "activities/prize_show.h"
 #include "activities/raffle.h"
 #include "activities/wishes.h"
 #include "data/texts.h"
@@ -61,6 +62,23 @@ TEST_F(Activities, ACardIsTurnedOnceAndItsWindowCanAlwaysBeLeft) {
   wait(1);
   EXPECT_FALSE(rig.shown("cell_next"));
   EXPECT_EQ(KUserInformationModel::shareKUserInformationModel()->getIsLoginRewards(), 0);
+}
+
+TEST_F(Activities, TheBackKeyLeadsThroughAPrizeAsATapDoes) {
+  int closed = 0;
+  main->addLayer(screen("KWelfareLayer"));
+  auto* hub = main->getShowLayer(0);
+  put(hub, eng::make<JShowAward>(eng::make<YDropNode>(DropCoin, 0, 1, 300), eng::Call<void()>([&] { closed++; })),
+      {.at = hub->middle()});
+  wait(.5);
+  EXPECT_FALSE(rig.shown("x300"));
+  rig.key(eng::Key::Back);
+  wait(.5);
+  EXPECT_TRUE(rig.shown("x300"));
+  EXPECT_EQ(closed, 0);
+  rig.key(eng::Key::Back);
+  EXPECT_EQ(closed, 1);
+  EXPECT_EQ(main->getShowLayer(0), hub);
 }
 
 TEST_F(Activities, TheRaffleTellsWhatIsFree) {

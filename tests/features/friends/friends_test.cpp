@@ -2,7 +2,9 @@
 #include "battle/replay/results.h"
 #include "data/config.h"
 #include "data/texts.h"
+#include "engine/core/clock.h"
 #include "friends/raid_screen.h"
+#include "heroes/hire.h"
 #include "navigation/main_scene.h"
 #include "navigation/news.h"
 #include "navigation/screens.h"
@@ -10,6 +12,7 @@
 #include "player/coins.h"
 #include "player/lost_answers.h"
 #include "player/user.h"
+#include "tasks/presents.h"
 #include "time_of.h"
 
 using namespace eng;
@@ -78,6 +81,27 @@ TEST_F(FriendScreens, JoinBothKindsOfFriends) {
   EXPECT_TRUE(friends->isMyFriend("2"));
   friends->protocolCallback71(true, {});
   EXPECT_EQ(friends->getFriendList().size(), 1u) << "nothing has come";
+}
+
+TEST_F(FriendScreens, ANewPresentLeavesTheListWhereItIs) {
+  const auto come = [this](int count) {
+    answers[76] = {0, 20};
+    for (int giver = 1; giver <= count; giver++)
+      add(answers[76], {giver, fmt("Giver %d", giver), 12, 1019134, 2, 300, nowMs() / 1000});
+    YTaskSystem::shareYTaskSystem()->requestPresentList(false);
+    rig.settle();
+  };
+  open(screen("TPresertUI"));
+  come(8);
+  const Vec finger = rig.shown("Giver 2").value();
+  rig.down(finger);
+  for (int step = 1; step <= 30; step++) rig.move(finger + Vec{0, 5 * float(step)});
+  rig.step(.1, 3);
+  rig.up();
+  const auto before = rig.shown("Giver 4");
+  ASSERT_TRUE(before && !rig.shown("Giver 1"));
+  come(9);
+  EXPECT_EQ(rig.shown("Giver 4"), before);
 }
 
 TEST_F(FriendScreens, MarkTheWayToThoseWhoAskWhileThereAreAny) {
@@ -190,6 +214,15 @@ TEST_F(FriendScreens, GoOnToTheNextRaidAfterABattle) {
   rig.step(.1, 10);
   EXPECT_TRUE(rig.shown("friend_steal_title"));
   EXPECT_TRUE(rig.shown(words("A-217", 3)));
+}
+
+TEST_F(FriendScreens, LeaveTheEmptyPlacesOfAHiredHeroEmpty) {
+  auto hired = make<LEmployHeroInfoModel>();
+  hired->setcardInfoModel(make<KCardInfoModel>(1031223, 90000)); // he has three skills
+  open(screen("GFriendCardDetail", hired));
+  ASSERT_TRUE(rig.shown("skill_equipment_slot2"));
+  tap("skill_equipment_slot2");
+  EXPECT_FALSE(rig.shown("title_skills_tooltip"));
 }
 
 TEST_F(FriendScreens, OpenAndScrollThreeHundredFriendsAtOnce) {

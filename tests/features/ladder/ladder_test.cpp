@@ -1,4 +1,6 @@
 // The ladder as the player walks over it; the test answers what the screens ask.
+#include "battle/replay/record.h"
+#include "battle/replay/scene.h"
 #include "data/texts.h"
 #include "engine/core/clock.h"
 #include "ladder/screens.h"
@@ -115,6 +117,17 @@ TEST_F(Ladder, OffersFightsWithinReachAndInTheOwnGroupOnly) {
   open(totalRanking({}));
   EXPECT_EQ(countOf("pvp_battle_pk"), 0);
   EXPECT_TRUE(rig.shown(words("B-375", 1000)));
+}
+
+TEST_F(Ladder, ABattleWhoseEndIsNotAnsweredSaysSo) {
+  for (int lost : {247, 241}) {
+    stage().replace(make<BattleScene>(make<BattleInitInfo>(BattleRecord(ReplayBattle).wave().bytes)));
+    rig.step(.1, 5);
+    answers[247] = {0, 1, 9, 4, 0};
+    answers.erase(lost);
+    RHightLadderController::shareHightLadderController()->balanceAction();
+    EXPECT_TRUE(blinks(rig, "X-054")) << lost;
+  }
 }
 
 // Where a settled fight leads, from the battle or from the screen of a defeat.

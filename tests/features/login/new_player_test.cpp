@@ -34,6 +34,7 @@ struct NewPlayerTest : EntranceTest {
 
 TEST_F(NewPlayerTest, ChoosesAHeroAndAName) {
   openServer("");
+  server->control("begin next-step 1");
   logIn();
   rig.tap(middle);
   answer("W-014"); // to the story

@@ -1,10 +1,12 @@
 // What lies below the news, and how often they can be shared.
 #include "engine/all_of.h"
 #include "navigation/main_scene.h"
+#include "sharing/box.h"
 #include "sharing/panel.h"
 #include "shell/java_machine.h"
 #include "soon.h"
 #include "ui/alerts.h"
+#include "ui/awards.h"
 
 #include <algorithm>
 
@@ -55,6 +57,22 @@ TEST_F(Sharing, NewsAreSharedOnceUnlessThatFails) {
   EXPECT_FALSE(main->getShowLayer(0));
   rig.step(.1, 3);
   EXPECT_GT(ticks, 0);
+}
+
+TEST_F(Sharing, WhatComesMeanwhileLiesAboveTheBoxAndIsAnsweredFirst) {
+  LShareLayer::invite();
+  const auto box = allOf<LShareLayer>(rig.scene()).at(0);
+  alert("Hello");
+  rig.step(.1, 5);
+  LAwardAlertView::shareAwardAlertView()->addAlert(make<YDropNode>(DropCoin, 0, 0, 300));
+  for (int above = 0; above < 2; above++) {
+    rig.step(.1, 15);
+    Ref<Node> top = rig.scene()->childAt(rig.scene()->count() - 1);
+    ASSERT_NE(top.get(), box);
+    rig.tap(rig.shown("OK").value_or(top->middle()));
+    EXPECT_FALSE(top->onStage());
+  }
+  EXPECT_EQ(rig.scene()->childAt(rig.scene()->count() - 1), box);
 }
 
 } // namespace

@@ -1,11 +1,12 @@
 // Where the tower leads the player; the test answers what the server is asked.
-#include "battle/replay/hooks.h"
+#include "battle/replay/controller.h"
 #include "battle/replay/record.h"
 #include "battle/replay/scene.h"
 #include "battle/replay/tower.h"
 #include "battle/view/tower_ui.h"
 #include "engine/io/notices.h"
 #include "engine/scene/stage.h"
+#include "engine/text/digits.h"
 #include "navigation/main_scene.h"
 #include "navigation/screens.h"
 #include "network/stand_in.h"
@@ -18,6 +19,7 @@
 #include "tower/floors.h"
 #include "tower/line_up.h"
 #include "tower/rewards.h"
+#include "tower/start.h"
 
 using namespace eng;
 using testing::ElementsAre;
@@ -72,6 +74,13 @@ struct Tower : MainScene, StandIn {
     return asked;
   }
   Node* top() { return main->getLayer(1) ? main->getLayer(1) : main->getLayer(0); }
+
+  static std::string digitsOn(Node& node) {
+    std::string all;
+    if (auto* digits = as<Digits>(&node)) all = digits->text();
+    for (int i = 0; i < node.count(); i++) all += digitsOn(*node.childAt(i));
+    return all;
+  }
 
   ZPushTowerManager* tower = ZPushTowerManager::getInstance();
 };
@@ -139,6 +148,31 @@ TEST_F(Tower, ANewLoginIsHeardWhileALostAnswerIsAwaited) {
   tower->jumpStageInterface(20, {});
   EXPECT_THAT(after([] { systems::Hook<systems::Load>::run(systems::Load::Screens, systems::Load::Screens); }),
               ElementsAre(Model::Records, Model::Run, Model::FloorsAhead));
+}
+
+TEST_F(Tower, WithTheDayItsRunEnds) {
+  const auto nextDay = [this] {
+    systems::Hook<systems::Load>::run(systems::Load::Screens, systems::Load::Screens);
+    rig.settle();
+  };
+  tell({.floor = 20});
+  answers[Model::Battle] = Fields{1};
+  tower->lookAhead([this] { main->setLayerNoVisible(make<YPushTowerStageInfoView>()); });
+  nextDay();
+  EXPECT_TRUE(as<YPushTowerStageInfoView>(top())) << "it is the same one";
+  tell({.blessed = false});
+  answers[Model::Battle] = Fields{2};
+  nextDay();
+  rig.tap("OK");
+  rig.settle();
+  EXPECT_TRUE(as<RPushTowerStartLayer>(top()));
+
+  tower->beginInterfaceToNewInterface();
+  rig.settle();
+  EXPECT_EQ(digitsOn(*top()), ":15<:20<:10<");
+  answers[Model::Records] = {0, 57, 60, 7, 20, 10, 15};
+  nextDay();
+  EXPECT_EQ(digitsOn(*top()), ":10<:15<:20<");
 }
 
 TEST_F(Tower, TheBackKeyLeadsThroughAJump) {
@@ -212,6 +246,22 @@ TEST_F(Tower, NothingIsLeftOutAfterAFloor) {
   EXPECT_EQ(TowerMode::running()->getAutoPower(), -1);
   rig.settle();
   EXPECT_THAT(after([&] { rig.tap("OK"); }), ElementsAre(Model::Offers));
+}
+
+TEST_F(Tower, WhatIsLostAfterAFloorIsAskedForByATouch) {
+  tell({.floor = 15, .toReward = 0, .toShop = 0});
+  fight();
+  const auto& battle = battleHooks.tower;
+  for (int lost : {Model::Result, Model::Offers, Model::Rewards}) {
+    const Fields answer = answers.extract(lost).mapped();
+    if (lost == Model::Rewards) tell({.floor = 15, .toReward = 0});
+    battle.battleFinished(true, {1});
+    if (lost != Model::Result) battle.battleFinishedToNextStep();
+    EXPECT_EQ(asked.back(), lost);
+    EXPECT_TRUE(blinks(rig, "X-054")) << lost;
+    BattleLawController::getInstance()->getBattleUI()->stopAsking();
+    answers[lost] = answer;
+  }
 }
 
 TEST_F(Tower, ByItselfItGoesOnWhateverThePlayerTouches) {

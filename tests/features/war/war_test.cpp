@@ -1,5 +1,7 @@
 // The war between servers as the player meets it; the test answers what the screens ask.
 #include "battle/replay/hooks.h"
+#include "battle/replay/record.h"
+#include "battle/replay/scene.h"
 #include "data/props.h"
 #include "data/texts.h"
 #include "engine/core/clock.h"
@@ -53,6 +55,14 @@ struct War : MainScene, StandIn {
     add(answer, heroes(2));
     add(answer, {"Ben", 2, 41, 990, 7, "Lions"});
     add(answer, heroes(3));
+    return answer;
+  }
+  static Fields pairOf(const char* opponent, int wins) { // of the player's own ones
+    Fields answer{0, 3 - wins};
+    for (auto [name, won] : {std::pair{"Alba", wins}, {opponent, 0}}) {
+      add(answer, {name, won, 12, 1, 40, 980, 0, "0"});
+      add(answer, heroes(2));
+    }
     return answer;
   }
   static Fields pairs(int day, int left, std::initializer_list<std::pair<int, int>> wins,
@@ -269,16 +279,38 @@ TEST_F(War, LeadsFromFightToFight) {
   EXPECT_EQ(int(asked.size()), before + 1);
 }
 
+TEST_F(War, MeetsTheNextOpponentOnAnOpenScreen) {
+  at(202701, 17, 60000); // the day's fights are over
+  open(make<Layer>());
+  answers[437] = {0, int(Fighting), 0, 0};
+  answers[447] = pairOf("Ben", 3);
+  war()->request447();
+  rig.settle();
+  tap("OK");
+  EXPECT_TRUE(rig.shown("msw_32_16"));
+  answers[447] = pairOf("Cid", 0);
+  clock += 12 * hour;
+  rig.step(1.1);
+  EXPECT_TRUE(rig.shown("Cid"));
+  EXPECT_FALSE(rig.shown("Ben"));
+  EXPECT_TRUE(rig.shown("msw_16_8"));
+
+  // Also after a lost answer; and when there is nobody left, it closes.
+  answers[447] = pairOf("Dora", 0);
+  systems::Hook<systems::Load>::run(systems::Load::War, systems::Load::War);
+  EXPECT_TRUE(rig.shown("Dora"));
+  answers[447] = {4};
+  systems::Hook<systems::Load>::run(systems::Load::War, systems::Load::War);
+  rig.settle();
+  EXPECT_FALSE(rig.shown("msw_promotion_title"));
+}
+
 TEST_F(War, ChangesItsTeamBetweenFights) {
   at(202701, 17, 42000);
   open(make<Layer>());
   for (const char* id : {"card-0", "card-1"})
     KCardSystem::shareKCardSystem()->addCardInfoModelToList(make<KCardInfoModel>(id, 1031221, 600));
-  answers[447] = {0, 3};
-  for (const char* name : {"Alba", "Ben"}) {
-    add(answers[447], {name, 0, 12, 1, 40, 980, 0, "0"});
-    add(answers[447], heroes(2));
-  }
+  answers[447] = pairOf("Ben", 0);
   war()->request447();
   rig.settle();
   EXPECT_TRUE(rig.shown(words("B-785", 980)));
@@ -291,6 +323,17 @@ TEST_F(War, ChangesItsTeamBetweenFights) {
   }
   EXPECT_TRUE(rig.shown(words("B-785", 490)));
   EXPECT_EQ(requests[441].text(0), "0");
+}
+
+TEST_F(War, ABattleWhoseEndIsNotAnsweredSaysSo) {
+  silence = Fails;
+  for (int command : {435, 445}) {
+    stage().replace(make<BattleScene>(make<BattleInitInfo>(BattleRecord(ReplayBattle).wave().bytes)));
+    rig.step(.1, 5);
+    if (command == 435) war()->request435(1);
+    else YNetManager::shareYNetManager()->sendDataAndTestTimeout(command, {1});
+    EXPECT_TRUE(blinks(rig, "X-054")) << command;
+  }
 }
 
 TEST_F(War, BacksOneOfEachPair) {

@@ -98,9 +98,11 @@ TEST(Channel, SilentServerHoldsNobody) {
   EXPECT_THROW(second.cconnect("127.0.0.1", busy.port, 50), conn_error);
   auto connecting = std::async([&] { third.cconnect("127.0.0.1", busy.port, 60000); });
   EXPECT_EQ(connecting.wait_for(50ms), std::future_status::timeout);
-  do third.disconnect(); // nothing can be ended before it has begun
-  while (connecting.wait_for(50ms) == std::future_status::timeout);
+  third.disconnect();
   EXPECT_THROW(connecting.get(), conn_error);
+  EXPECT_THROW(third.cconnect("127.0.0.1", peer.port, 1000), conn_error) << "it was ended before it began";
+  third.prepare();
+  third.cconnect("127.0.0.1", peer.port, 1000);
 
   EXPECT_LT(std::chrono::steady_clock::now() - start, 20s);
 }

@@ -5,7 +5,9 @@
 #include "peer.h"
 
 #include <chrono>
+#include <deque>
 #include <gtest/gtest.h>
+#include <random>
 
 using namespace network;
 using namespace std::chrono_literals;
@@ -39,6 +41,15 @@ private:
   std::mutex lock_;
   std::condition_variable more_;
   std::deque<std::string> notes_;
+};
+
+struct Login : Handshake {
+  void handshake(IChannel& channel) override {
+    writeMessage(channel, Message(1, "who"));
+    if (readMessage(channel)->getData() == "welcome") return;
+    channel.disconnect();
+    throw handshake_error("refused");
+  }
 };
 
 struct ConnectorTest : testing::Test {
@@ -141,10 +152,52 @@ TEST_F(ConnectorTest, DisconnectEndsAConnectionAtAnyMoment) {
   }
 }
 
-// A new connection that is made while an answer is under way.
-TEST_F(ConnectorTest, AnswersStayOnTheirConnection) {
+// Whatever is wished for at whatever moment, on a server that drops every third line: none stays open unseen.
+TEST_F(ConnectorTest, CallsAtAnyMomentLeaveNoLineOpen) {
+  connector.setHandshake(std::make_shared<Login>());
+  auto serving = std::async(std::launch::async, [this] {
+    std::vector<std::shared_ptr<IChannel>> lines;
+    try {
+      while (true) {
+        auto line = lines.emplace_back(peer.accept(1s));
+        try {
+          writeMessage(*line, Message(1, "welcome"));
+        } catch (const io_error&) {} // it is closed already
+        if (lines.size() % 3 == 0) line->disconnect();
+      }
+    } catch (const std::runtime_error&) {} // nobody comes any more
+    return lines;
+  });
+  connector.connect("127.0.0.1", peer.port);
+  const std::function<void()> calls[] = {[&] { connector.connect("127.0.0.1", peer.port); },
+                                         [&] { connector.reconnect(); },
+                                         [&] { connector.hurry(); },
+                                         [&] { connector.disconnect(); },
+                                         [&] { ask(2, "x", 20); },
+                                         [&] { connector.reconnect(); }};
+  std::minstd_rand random(1);
+  for (int i = 0; i < 3000; i++) {
+    calls[random() % std::size(calls)]();
+    std::this_thread::sleep_for(std::chrono::microseconds(random() % 200));
+  }
+  connector.reconnect();
+  EXPECT_TRUE(connector.hurry());
+  connector.disconnect();
+  EXPECT_FALSE(connector.isConnected());
+  const auto lines = serving.get();
+  EXPECT_GT(lines.size(), 10u);
+  const auto start = std::chrono::steady_clock::now();
+  for (auto& line : lines) {
+    line->limitReads(5000);
+    EXPECT_THROW(while (true) readMessage(*line), io_error);
+  }
+  EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
+}
+
+// A new connection that is made while an answer is under way, and a request that comes as the line is lost.
+TEST_F(ConnectorTest, RequestsAndAnswersStayOnTheirConnection) {
   auto line = connect();
-  static std::function<void()> answered;
+  static std::function<void()> answered, lost;
   answered = [&] {
     connector.disconnect();
     connector.reconnect();
@@ -162,8 +215,23 @@ TEST_F(ConnectorTest, AnswersStayOnTheirConnection) {
   writeMessage(*line, Message(1, "for new"));
   std::vector<std::string> told(4);
   for (auto& note : told) note = notes->next();
-  setLogSink(nullptr);
   EXPECT_EQ(told, (std::vector<std::string>{"disconnected", "answer for old", "connected", "answer for new"}));
+
+  // The second line that is lost is followed by a pause.
+  for (std::vector<std::string> events : {std::vector<std::string>{"lost", "expired too late", "connected"},
+                                          {"lost", "connect failed", "expired too late", "connected"}}) {
+    lost = [&] {
+      ask(1, "too late");
+      std::this_thread::sleep_for(20ms);
+    };
+    setLogSink([](const char* text) {
+      if (std::string_view(text).starts_with("cannot read") && lost) std::exchange(lost, nullptr)();
+    });
+    line->disconnect();
+    for (auto& event : events) EXPECT_EQ(notes->next(), event);
+    line = peer.accept();
+  }
+  setLogSink(nullptr);
 }
 
 TEST_F(ConnectorTest, OneExpiredRequestFailsAllOnItsLine) {
@@ -176,7 +244,7 @@ TEST_F(ConnectorTest, OneExpiredRequestFailsAllOnItsLine) {
   EXPECT_EQ(readMessage(*peer.accept())->getData(), "next");
 }
 
-TEST_F(ConnectorTest, IdleLineIsClosedUntilTheNextRequest) {
+TEST_F(ConnectorTest, IdleLineIsLostUntilTheNextRequest) {
   connector.setIdleLimit(50);
   auto line = connect();
   ask(1, "x", 100); // the watcher looks again when this would expire
@@ -184,19 +252,12 @@ TEST_F(ConnectorTest, IdleLineIsClosedUntilTheNextRequest) {
   writeMessage(*line, Message(1, "y"));
   EXPECT_EQ(notes->next(), "answer y");
   EXPECT_THROW(readMessage(*line), conn_error);
+  EXPECT_EQ(notes->next(), "lost"); // else nobody would ask anew for what he holds
+  EXPECT_EQ(notes->next(100ms), "nothing");
   ask(1, "z");
   EXPECT_EQ(notes->next(), "connected");
   EXPECT_EQ(readMessage(*peer.accept())->getData(), "z");
 }
-
-struct Login : Handshake {
-  void handshake(IChannel& channel) override {
-    writeMessage(channel, Message(1, "who"));
-    if (readMessage(channel)->getData() == "welcome") return;
-    channel.disconnect();
-    throw handshake_error("refused");
-  }
-};
 
 TEST_F(ConnectorTest, HandshakeComesFirst) {
   connector.setHandshake(std::make_shared<Login>());
@@ -217,6 +278,46 @@ TEST_F(ConnectorTest, HandshakeComesFirst) {
       EXPECT_EQ(notes->next(), "not written request");
     }
   }
+}
+
+TEST_F(ConnectorTest, SlowLineIsMadeHoweverOftenSomebodyTaps) {
+  connector.setHandshake(std::make_shared<Login>());
+  const auto login = [this](const std::function<void()>& meanwhile = [] {}) {
+    auto line = peer.accept();
+    readMessage(*line);
+    meanwhile();
+    writeMessage(*line, Message(1, "welcome"));
+    return line;
+  };
+  constexpr auto limit = 2000ms; // of the login, not of what is asked later
+  connector.connect("127.0.0.1", peer.port, limit.count());
+  login()->disconnect();
+  auto line = login([this] {
+    for (int tap = 0; tap < 5; tap++) {
+      EXPECT_TRUE(connector.hurry());
+      std::this_thread::sleep_for(5ms);
+    }
+  });
+  for (const char* text : {"connected", "lost", "connected"}) EXPECT_EQ(notes->next(), text);
+  ask(2, "slow");
+  readMessage(*line);
+  std::this_thread::sleep_for(limit + 100ms);
+  writeMessage(*line, Message(2, "heard"));
+  EXPECT_EQ(notes->next(), "answer heard");
+
+  // An attempt that was ended on request leaves no pause behind.
+  line->disconnect();
+  EXPECT_EQ(notes->next(), "lost");
+  line = peer.accept();
+  readMessage(*line);
+  connector.disconnect();
+  connector.reconnect();
+  login()->disconnect();
+  auto told = notes->next();
+  if (told == "disconnected") told = notes->next(); // unless the next attempt had been asked for by then
+  EXPECT_EQ(told, "connected");
+  login();
+  for (const char* text : {"lost", "connected"}) EXPECT_EQ(notes->next(), text);
 }
 
 TEST_F(ConnectorTest, SilentHandshakeEndsWithTheConnectTimeoutDisconnectAndShutdown) {

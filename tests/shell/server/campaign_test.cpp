@@ -74,7 +74,6 @@ TEST_F(ServerTest, SweepsWhatHasBeenWonWell) {
     server::Server server(settings);
     Client client(server.gamePort());
     client.ask(1, login("somebody"));
-    client.ask(3, {"1038133"});
   }
   for (auto& file : fs::directory_iterator(folder / "accounts")) {
     auto values = server::readValues(file);

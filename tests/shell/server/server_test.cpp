@@ -16,6 +16,7 @@ TEST_F(ServerTest, KeepsWhatAPlayerHasDone) {
   std::string card;
   {
     server::Server server(settings);
+    server.control("begin next-step 1");
     Client client(server.gamePort());
     EXPECT_THAT(client.ask(10), ElementsAre("-1")); // before the login
     EXPECT_THAT(client.ask(1, login("somebody")), testing::Contains("1000001"));

@@ -46,9 +46,10 @@ public:
   void setIsWin(bool win) { isWin_ = win; } // where the server says otherwise
   int getStarCount() const { return starCount_; }
   int getBattleScore() const { return battleScore_; }
-  void balanceAction(bool win);    // shows the banner, which then asks for the settlement
-  void sendBalanceData() override; // asks for it, once
-  void settleOnTouch();            // the next touch asks for it, or asks again
+  void balanceAction(bool win);        // shows the banner, which then asks for the settlement
+  void sendBalanceData() override;     // asks for it, once
+  void settleFurther();                // another step of it waits for sendBalanceData()
+  void settleOnTouch(const char* why); // the next touch asks for it, or asks again; the player reads so
   void pvpJumpAction() override;
   void viewBeTouch() override;
 

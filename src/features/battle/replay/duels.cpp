@@ -21,8 +21,6 @@ class LadderMode : public BattleMode {
       return BattleScene::replaceToReplay();
     if (!battle->getIsWin()) return BattleScene::leave(defeat, make<WPvpIntegralResultInfo>());
     if (!ladder.balanceAction) return BattleScene::leave();
-    battle->settleOnTouch(); // if it stays unanswered
-    battle->getBattleUI()->askForTap("B-371");
     ladder.balanceAction();
   }
 };

@@ -38,9 +38,12 @@ void BattleLawController::sendBalanceData() {
   if (!std::exchange(balanceSent_, true)) mode_->settle();
 }
 
-void BattleLawController::settleOnTouch() {
+void BattleLawController::settleFurther() { ended_ = balanceSent_ = false; }
+
+void BattleLawController::settleOnTouch(const char* why) {
   ended_ = true;
   balanceSent_ = false;
+  hud_->askForTap(why);
 }
 
 void BattleLawController::viewBeTouch() {

@@ -1,6 +1,6 @@
 #pragma once
 // What battles ask of the features that they belong to, which fill it at the start of the game. While nobody does, such
-// a battle leads home.
+// a battle leads home. Where a question of theirs stays unanswered, they call BattleMode::unanswered().
 #include "battle/replay/results.h"
 #include "network/fields.h"
 

@@ -108,15 +108,20 @@ void BattleMode::hear(bool failed, const Fields& answer) {
     if (about().getLive()) about().getLive()->settled();
   } else if (code == 0 || code == Fields::failed) { // it was lost, or cut short: the server tells it again
     unanswered_ = true;
-    battle->settleOnTouch();
-    battle->getBattleUI()->askForTap("X-054");
+    unanswered();
   } else {
     alert(refusal(), [] { BattleScene::leave(); });
   }
 }
 
+void BattleMode::unanswered() {
+  auto* battle = BattleLawController::getInstance();
+  if (battle && battle->getMode() && !battle->getMode()->menu) battle->settleOnTouch("X-054");
+}
+
+// A touch can still ask, in case this stays unanswered, too.
 void BattleMode::lineIsBack() {
-  if (unanswered_) battle->sendBalanceData();
+  if (unanswered_) settle();
 }
 
 // A battle that was fought before, as its loser sees it.
@@ -129,9 +134,9 @@ class ReplayMode : public BattleMode {
     battle->getBattleUI()->addRecMenu();
   }
   void finished(const battle::FinishedEvent& event) override {
-    battle->settleOnTouch();
     battle->getBattleUI()->addLayer();
     battle->getBattleUI()->defenseAnimation(!event.result());
+    battle->settleOnTouch("B-371");
   }
   void settle() override { jump(); }
 };

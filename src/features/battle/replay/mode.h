@@ -54,6 +54,9 @@ public:
   virtual void settle();             // asks the server what the battle has brought, and leads out of it
   virtual void jump();               // the button that skips the rest
 
+  // The latest battle tells the player so, and settles anew with his next touch, unless its menu is open.
+  static void unanswered();
+
   // Of the tower: the button that lets it go on by itself, and the own side's way back to the formation screen.
   virtual void openAuto() {}
   virtual void closeAuto() {}

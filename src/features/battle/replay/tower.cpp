@@ -56,7 +56,7 @@ void TowerMode::nextWave() {
   battle->parseNextMessage();
 }
 
-// The end of a floor. Whatever stays unanswered is asked for again by the next touch.
+// The end of a floor
 
 void TowerMode::showBanner(bool) {
   step_ = Over;
@@ -66,8 +66,6 @@ void TowerMode::showBanner(bool) {
 void TowerMode::settle() {
   const auto& tower = battleHooks.tower;
   if (!tower.battleFinished) return BattleScene::leave();
-  battle->settleOnTouch();
-  if (step_ == Fights || menu || hud()->isCounting()) return;
   if (step_ == Over && !battle->getIsWin()) return openMenu(LostTower);
   if (step_ == Counted) {
     notices::once(this, "PTBatlleFinishedToNextStep", &TowerMode::choose);
@@ -81,6 +79,7 @@ void TowerMode::counted(const Value& result) { // the code, and the stars
   auto* list = result.list();
   if (!list || list->number(0) != 0) return;
   step_ = Counted;
+  battle->settleFurther();
   hud()->balanceAnimation(battle->getIsWin(), list->number(1));
 }
 
@@ -94,6 +93,7 @@ void TowerMode::choose(const Value& reward) {
 void TowerMode::givenUp() {
   step_ = GivenUp;
   if (menu) menu->remove();
+  battle->settleFurther();
   battle->sendBalanceData();
 }
 

@@ -60,7 +60,7 @@ class WarMode : public BattleMode {
     if (battle->getBattleType() != WarViewBattle) battleHooks.war.setFightWin(won);
     battle->getBattleUI()->addLayer();
     battle->getBattleUI()->defenseAnimation(won);
-    battle->settleOnTouch();
+    battle->settleOnTouch("B-371");
   }
 
   void settle() override {
@@ -70,7 +70,6 @@ class WarMode : public BattleMode {
     if (!war.goBackFight) return BattleScene::leave();
     constexpr int lastDays = 3;
     if (type == WarViewBattle) return war.goBackFight(lastDays);
-    battle->settleOnTouch(); // if it stays unanswered
     if (type == WarBattle) war.request435(count);
     else YNetManager::shareYNetManager()->sendDataAndTestTimeout(445, {count});
   }

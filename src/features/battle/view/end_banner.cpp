@@ -10,6 +10,7 @@
 #include "engine/text/label.h"
 #include "player/user.h"
 #include "support/layout.h"
+#include "ui/effects.h"
 #include "ui/labels.h"
 
 using namespace eng;
@@ -149,7 +150,6 @@ void YBattleUI::defenseAnimation(bool win) {
   const int type = host().getBattleType();
   const bool war = type >= WarBattle && type <= WarViewBattle;
   emblem(win, 50, fmt(war ? "battle_ui/%s_wenzi.png" : "battle_ui/battle_defense_%s.png", win ? "win" : "lose"));
-  askForTap("B-371");
 }
 
 void YBattleUI::stopAsking() {
@@ -158,8 +158,11 @@ void YBattleUI::stopAsking() {
 
 void YBattleUI::askForTap(const char* why) {
   stopAsking();
-  hint_ = put(this, fitted(words(why), D(12), DS(300, 16)), {.at = DP(160, 44), .z = top, .opacity = 0});
-  hint_->run(forever(seq(fadeTo(.8f, 180), fadeTo(.8f, 0))));
+  auto* hint = put(this, fitted(words(why), D(12), DS(300, 16)), {.at = DP(160, 44), .z = 10001});
+  outline(hint, D(1));
+  hint->setOpacity(0);
+  hint->run(forever(seq(fadeTo(.8f, 255), fadeTo(.8f, 0))));
+  hint_ = hint;
 }
 
 void YBattleUI::addLayer() {

@@ -90,7 +90,6 @@ void YPushTowerBattleUI::moveStrip(float seconds) {
 // The end of a floor
 
 void YPushTowerBattleUI::balanceAnimation(bool win, int stars) {
-  counting_ = true;
   music_ = sound::musicVolume();
   soundEnd(win);
   if (!win) return after("settle", 2, {this, &YPushTowerBattleUI::settle});
@@ -125,8 +124,7 @@ void YPushTowerBattleUI::cleanBanlance() {
 }
 
 void YPushTowerBattleUI::settle() {
-  darken(); // without the medals
-  counting_ = false;
+  darken();                                      // without the medals
   sound::volumes(music_, sound::effectVolume()); // the climb goes on with its music
   host().sendBalanceData();
 }

@@ -19,7 +19,6 @@ public:
   void setStageGoal(eng::Ref<YPushTowerBattleInfo> floor); // the first one before initUI()
   void starMovePross(float pointerTime, float stripTime);  // the strip goes on to the floor that was set last
   void balanceAnimation(bool win, int stars);              // the end of a floor; the battle stays dark after it
-  bool isCounting() const { return counting_; }            // until then
   void cleanBanlance();                                    // light again
 
   void onEnter() override;
@@ -38,6 +37,5 @@ private:
   eng::Node *before_ = nullptr, *behind_ = nullptr; // words around the number
   eng::Node *star_ = nullptr, *pointer_ = nullptr;
   eng::Weak<eng::Node> strip_, result_;
-  bool counting_ = false;
   float music_ = 1; // its volume before the end of the floor
 };

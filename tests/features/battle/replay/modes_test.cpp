@@ -45,6 +45,16 @@ protected:
     open(BattleRecord(kind).wave().finished(won), 0, mirrored);
     run(14);
   }
+  // Whose settlement stays unanswered; the touch that the battle then wants asks again.
+  void asksAgain() {
+    rig.tap(Vec{10, 300});
+    EXPECT_FALSE(blinks(rig, "X-054"));
+    EXPECT_THAT(asked, ElementsAre()) << "the answer may still come";
+    BattleMode::unanswered();
+    EXPECT_TRUE(blinks(rig, "X-054"));
+    rig.tap(Vec{10, 300});
+    EXPECT_FALSE(rig.shown(words("X-054")));
+  }
   void run(double seconds) { rig.step(1. / 30, int(seconds * 30)); }
   bool inBattle() { return as<BattleScene>(rig.scene()); }
 };
@@ -110,12 +120,14 @@ TEST_F(Modes, FloorsOfTheTowerFollowEachOther) {
   auto* floors = TowerMode::running();
   ASSERT_TRUE(floors);
   expect({"won"});
-  rig.tap(Vec{10, 300});
-  expect({"won"}); // it had not been answered
+  asksAgain();
+  expect({"won"});
   counted();
   rig.tap(Vec{10, 300});
   expect({});
   run(5);
+  expect({"next step"});
+  asksAgain();
   expect({"next step"});
   auto reward = make<Node>();
   reward->setAt({160, 435});
@@ -150,6 +162,8 @@ TEST_F(Modes, FloorsOfTheTowerFollowEachOther) {
   expect({"give up"});
   notices::post("PTResurgenceHeroCancel");
   expect({"lost"});
+  asksAgain();
+  expect({"lost"});
 }
 
 TEST_F(Modes, TheHeroesWalkBackToTheLineUpOnce) {
@@ -176,15 +190,15 @@ TEST_F(Modes, TheLadderSettlesVictoriesThatAreNoRevenge) {
   battleHooks.ladder = {note("settle")};
   fight(LadderBattle, true);
   EXPECT_TRUE(inBattle());
+  EXPECT_EQ(std::exchange(asked, {}), Asked{"settle"});
+  asksAgain();
   EXPECT_THAT(asked, ElementsAre("settle"));
-  rig.tap(Vec{10, 300});
-  EXPECT_THAT(asked, ElementsAre("settle", "settle")) << "there was no answer";
   auto revenge = make<BattleInitInfo>(BattleRecord(LadderBattle).wave().finished(true).bytes);
   revenge->setIsAvenge(true);
   stage().replace(make<BattleScene>(revenge));
   run(14);
   EXPECT_FALSE(inBattle());
-  EXPECT_EQ(asked.size(), 2u);
+  EXPECT_EQ(asked.size(), 1u);
 }
 
 TEST_F(Modes, BattlesOfAGuildFollowEachOther) {
@@ -248,12 +262,15 @@ TEST_F(Modes, TheWarHearsWhoHasWonAndIsAskedOnTouch) {
   war.request435 = [](int count) { asked.push_back("435 " + std::to_string(count)); };
   war.goBackFight = [](int way) { asked.push_back("back " + std::to_string(way)); };
   const auto touch = [this] {
-    for (int times = 0; times < 2; times++) rig.tap(Vec{10, 300});
+    EXPECT_TRUE(blinks(rig, "B-371"));
+    rig.tap(Vec{10, 300});
     rig.step();
     return std::exchange(asked, {});
   };
   fight(WarBattle, true);
-  EXPECT_THAT(touch(), ElementsAre("won", "435 7", "435 7"));
+  EXPECT_THAT(touch(), ElementsAre("won", "435 7"));
+  asksAgain();
+  EXPECT_EQ(std::exchange(asked, {}), Asked{"435 7"});
   fight(WarTurnBattle, true, true);
   EXPECT_THAT(touch(), ElementsAre("lost"));
   fight(WarViewBattle, true);

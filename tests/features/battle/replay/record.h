@@ -2,6 +2,7 @@
 // Records of small battles: red r1 and r2 against blue b1 and b2.
 #include "battle/record/frames.h"
 #include "battle/view/balance_menu.h"
+#include "data/texts.h"
 #include "engine/app/rig.h"
 
 #include <string>
@@ -83,6 +84,12 @@ inline battle::TurnEvent turn(TurnKind kind, const std::vector<battle::Attack>& 
   result.set_gank_target_color(1);
   for (auto& attack : attacks) *result.add_attack() = attack;
   return result;
+}
+
+// What the battle wants of the player.
+inline bool blinks(eng::Rig& rig, const char* hint) {
+  for (int frames = 0; frames < 60 && !rig.shown(words(hint)); frames++) rig.step(1. / 30);
+  return rig.shown(words(hint)).has_value();
 }
 
 // The end menu; false while it is not there.

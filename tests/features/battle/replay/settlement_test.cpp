@@ -33,7 +33,7 @@ const screens::Row onMap("GAccountUI", screen("map")), boss("ZWorldBossBattleRes
 
 class Settlement : public Play {
 protected:
-  Settlement() {
+  Settlement() : Play({{"guide", {"0,0,0,0,0,0,0,4,0,0,55"}}}) {
     for (const char* answer :
          {"165 2; 1; 60; 0; 1; 3; 2; 500; 12345; 1; 0; 0; 70; 5; 100", "212 0; 40; 7; 3; 0; 0; 0",
           "410 0; 0; 10; 1; 20; 1; 900; 5; 50; 40; 60; 0; 0; 0; 0; 0; 2", "418 0; somebody; 1; 33"})
