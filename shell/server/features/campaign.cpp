@@ -46,7 +46,8 @@ static bool isOpen(const Player& player, const Row& stage) {
   if (serial % 100 == 0) return false;
   switch (stage.number("type")) {
   case Normal: return serial <= player.number("stage");
-  case Elite: return serial <= player.number("challenge-stage");
+  case Elite: // in chapters that the normal campaign has left behind
+    return serial <= player.number("challenge-stage") && serial / 100 % 100 < player.number("stage") / 100 % 100;
   case Activity:
     return player.number("level") >= stage.number("unlockLevel") && std::ranges::any_of(activities(), [&](auto& group) {
              return group[1] == "1" && std::stoi(group[0]) / 100 == serial / 100;

@@ -34,25 +34,25 @@ Fields guildFighters(World& world, const Record& guild) {
 
 // Neighbours.
 
-static double strengthOf(World& world, const Record& guild) { // of its members, on average
-  double power = 0;
+static double strengthOf(World& world, const Record& guild) { // of its members, on average, and never 0
+  double power = 1;
   for (auto& id : guild.list("members")) power += double(world.person(id).power);
   return power / double(guild.list("members").size());
 }
 
 void findNeighbours(World& world, Record& guild, const Fields& known) {
   constexpr std::size_t most = 6;
-  constexpr long long farAway = 1000;
+  constexpr double farAway = 1000;
   Fields& neighbours = guild.change("neighbours");
   std::erase_if(neighbours, [&](auto& id) { return !world.guild(id); });
   if (!world.guild(guild.text("target"))) guild.set("target", 0);
   if (neighbours.empty()) {
     const double own = strengthOf(world, guild);
-    std::vector<std::pair<long long, std::string>> others; // by how much stronger or weaker they are, and luck
+    std::vector<std::pair<double, std::string>> others; // by how much stronger or weaker they are, and luck
     for (const Record* other : world.allShared("guild"))
       if (other != &guild)
-        others.push_back({(long long)(100 * std::abs(std::log(strengthOf(world, *other) / own))) + dice(10) +
-                              farAway * std::ranges::count(known, other->text("id")),
+        others.push_back({100 * std::abs(std::log(strengthOf(world, *other) / own)) + dice(10) +
+                              farAway * double(std::ranges::count(known, other->text("id"))),
                           other->text("id")});
     std::ranges::sort(others);
     for (std::size_t i = 0; i < std::min(most, others.size()); i++) neighbours.push_back(others[i].second);

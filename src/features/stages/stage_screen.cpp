@@ -137,14 +137,13 @@ Ref<LTollGateCell> LTollGateLayer::stageRow(const StageChapter& chapter, KStageI
   const int serial = stage.getStageSerialNum();
   auto row = make<LTollGateCell>(kind_, stage.getStageName());
   row->setUseUpVigLabel(stage.getVigorCost());
+  const int last = kind_ == StageKind::Normal ? progress->getCurrPlainProgressID() : progress->getCurrPickProgressID();
+  const bool closed = kind_ != StageKind::Flexible && serial > last;
   if (kind_ == StageKind::Flexible) {
     row->setTollState(TollOpen);
   } else {
-    const int last =
-        kind_ == StageKind::Normal ? progress->getCurrPlainProgressID() : progress->getCurrPickProgressID();
     if (stage.getStageBossType()) row->setStageBossType();
-    if (serial > last) closeRow(*row, &stage);
-    else row->setTollState(serial < last || progress->getStars(serial) ? TollDone : TollAhead);
+    if (!closed) row->setTollState(serial < last || progress->getStars(serial) ? TollDone : TollAhead);
     row->setTollNumber(fmt("%d-%d", stageChapter(chapter.head->getStageSerialNum()), stageNumber(serial)));
     if (const int stars = progress->getStars(serial)) row->setRelustLevel(stars);
   }
@@ -153,6 +152,7 @@ Ref<LTollGateCell> LTollGateLayer::stageRow(const StageChapter& chapter, KStageI
     row->setCountBackLabel(left, purchases->needCashForBuy(serial, 1));
     if (kind_ == StageKind::Flexible && left == 0) row->setTouchEnabled(false);
   }
+  if (closed) closeRow(*row, &stage); // which darkens what is there
   return row;
 }
 
@@ -276,7 +276,8 @@ void LTollGateLayer::battleToTheStage(KStageInfo& stage) {
 }
 
 void LTollGateLayer::showLuckyStageGuid() {
-  if (!open_.normal.empty() && !open_.normal[0].stages.empty()) battleToTheStage(*open_.normal[0].stages[0]);
+  auto* progress = StageProgress::shareStageProgress();
+  if (auto* stage = progress->getStage(progress->getCurrPlainProgressID())) battleToTheStage(*stage);
 }
 
 // News on the tabs
