@@ -2,11 +2,10 @@
 // Measures the game against plain code that does the same work in the same process, and prints the ratio; or against
 // the time that a frame leaves.
 #include <algorithm>
+#include <array>
 #include <cstdio>
 #include <ctime>
-#include <vector>
 
-constexpr int rounds = 31;
 template <class F> double timeOf(F& function) { // in microseconds of this thread, which others do not take from it
   const auto now = [] {
     timespec time;
@@ -18,25 +17,32 @@ template <class F> double timeOf(F& function) { // in microseconds of this threa
   return now() - start;
 }
 
-// Both sides take turns, so that a busy moment of the machine hits both; the median counts.
-template <class Game, class Plain> void compare(const char* work, double most, Game game, Plain plain) {
-  std::vector<double> ours, theirs;
-  for (int i = 0; i < rounds; i++) {
-    ours.push_back(timeOf(game));
-    theirs.push_back(timeOf(plain));
+// The best round of each counts, as whoever else is at work on the machine takes caches and half of a core for a while,
+// and makes all others slower. They take turns, for long enough to have quiet moments.
+template <class... F> std::array<double, sizeof...(F)> bestTimes(F&... functions) {
+  constexpr double enough = 2e6;
+  std::array<double, sizeof...(F)> best;
+  best.fill(enough);
+  for (double spent = 0; spent < enough;) {
+    auto* time = best.data();
+    const auto take = [&](double one) {
+      spent += one;
+      *time = std::min(*time, one);
+      time++;
+    };
+    (take(timeOf(functions)), ...);
   }
-  std::sort(ours.begin(), ours.end());
-  std::sort(theirs.begin(), theirs.end());
-  double a = ours[rounds / 2], b = theirs[rounds / 2];
+  return best;
+}
+
+template <class Game, class Plain> void compare(const char* work, double most, Game game, Plain plain) {
+  const auto [a, b] = bestTimes(game, plain);
   std::printf("%-52s %10.1f us %10.1f us  ratio %5.2f  (at most %.1f)%s\n", work, a, b, a / b, most,
               a / b > most ? "  TOO SLOW" : "");
 }
 
 template <class Game> void withinFrame(const char* work, Game game) {
   constexpr double frame = 16000;
-  std::vector<double> times;
-  for (int i = 0; i < rounds; i++) times.push_back(timeOf(game));
-  std::sort(times.begin(), times.end());
-  double time = times[rounds / 2];
+  const auto [time] = bestTimes(game);
   std::printf("%-52s %10.1f us  (at most %.0f)%s\n", work, time, frame, time > frame ? "  TOO SLOW" : "");
 }

@@ -92,6 +92,21 @@ void drag(Desktop& desktop, Vec from, Vec to, double seconds, double rest = 0) {
   run(desktop);
 }
 
+// What is there, but for the news, which never end, and may tell of anybody's hero.
+std::vector<eng::Sight> sights() {
+  auto sights = eng::sights();
+  if (const auto* news = LNoticeBoard::shareLNoticeBoard())
+    std::erase_if(sights, [at = news->worldBox()](auto& sight) { return at.has(sight.middle); });
+  return sights;
+}
+
+std::optional<Vec> shown(const std::string& name) { // the middle of the uppermost
+  std::optional<Vec> last;
+  for (auto& sight : sights())
+    if (sight.name.find(name) != name.npos) last = sight.middle;
+  return last;
+}
+
 Vec fromAbove(Vec world) { return {world.x, eng::stage().windowSize().h - world.y}; }
 
 // Draws each list on the screen to its ends, until the name is there.
@@ -99,9 +114,9 @@ void search(Desktop& desktop, const std::string& name) {
   constexpr int most = 20; // for lists on which something moves by itself
   for (const eng::Rect list : eng::lists()) {
     const auto seen = [&] {
-      auto sights = eng::sights();
-      std::erase_if(sights, [&](auto& sight) { return !list.has(sight.middle); });
-      return sights;
+      auto seen = sights();
+      std::erase_if(seen, [&](auto& sight) { return !list.has(sight.middle); });
+      return seen;
     };
     const Vec middle = fromAbove(list.middle());
     for (const Vec way : {Vec{0, -.4f}, Vec{0, .4f}, Vec{-.4f, 0}, Vec{.4f, 0}})
@@ -110,7 +125,7 @@ void search(Desktop& desktop, const std::string& name) {
         const Vec step{way.x * list.w, way.y * list.h};
         drag(desktop, middle - step, middle + step, .2, .1);
         run(desktop, .5);
-        if (eng::shown(name)) return;
+        if (shown(name)) return;
         if (seen() == before) break;
       }
   }
@@ -156,13 +171,11 @@ Vec see(Desktop& desktop, const std::string& name, Wish wish = See) {
   };
   for (const double end = since + most; (desktop.time() < end && desktop.time() - changed < patience) || waited < 5;
        next()) {
-    const auto* news = LNoticeBoard::shareLNoticeBoard(); // which never end
-    for (auto& sight : eng::sights())
-      if (!(news && news->worldBox().has(sight.middle)) && seen.insert(timeless(std::move(sight.name))).second)
-        change();
+    for (auto& sight : sights())
+      if (seen.insert(timeless(std::move(sight.name))).second) change();
 
     if (KLoadingLayer::isLoading()) changed = desktop.time(); // an answer takes as long as it takes
-    const auto now = eng::shown(name);
+    const auto now = shown(name);
     if (now && now != last) since = desktop.time();
     if (now) missed = desktop.time(), last = now;
     if (wish == Touch && isCovered()) continue;
@@ -180,7 +193,7 @@ Vec see(Desktop& desktop, const std::string& name, Wish wish = See) {
 // Taps as somebody who wants to go on, until he can.
 void close(Desktop& desktop, const std::string& name) {
   constexpr double most = 20, pause = .5;
-  for (const double end = desktop.time() + most; const auto at = eng::shown(name);) {
+  for (const double end = desktop.time() + most; const auto at = shown(name);) {
     must(desktop.time() < end, "\"" + name + "\" does not go away");
     drag(desktop, fromAbove(*at), fromAbove(*at), 0);
     run(desktop, pause);

@@ -63,10 +63,6 @@ When monthlyOn(int day, int hour, int minute) {
   return on(hour, minute, [=](const std::tm& parts) { return parts.tm_mday == day; });
 }
 
-When onceAt(const std::string& moment) {
-  return [time = readMoment(moment)](long long after) { return time > after ? time : never; };
-}
-
 long long last(const When& when) {
   constexpr long long aDay = 86400, longest = 1LL << 32;
   for (long long back = aDay; back < longest; back *= 2) {

@@ -18,7 +18,6 @@ inline constexpr long long never = 1LL << 60;
 When dailyAt(int hour, int minute = 0);
 When weeklyAt(int weekday, int hour, int minute = 0); // 0 is Sunday
 When monthlyOn(int day, int hour = 0, int minute = 0);
-When onceAt(const std::string& moment); // "2027-01-05 20:00"
 
 // When it was last, or is now.
 long long last(const When& when);

@@ -1,7 +1,9 @@
 #include "shell/server/fields.h"
 
+#include <fcntl.h>
 #include <fstream>
 #include <stdexcept>
+#include <unistd.h>
 
 namespace server {
 
@@ -70,21 +72,28 @@ std::string formatFields(const Fields& fields) {
   return line;
 }
 
-static void readFile(const std::filesystem::path& file, Values& values) {
+static constexpr std::string_view announcement = "# whole up to the last line", lastLine = "# the last line";
+
+static void readFile(const std::filesystem::path& file, Values& values, const Values* known) {
   std::ifstream in(file);
   if (!in) throw std::runtime_error(file.string() + " cannot be read");
   Fields* last = nullptr;
   std::string line;
+  bool isWhole = true;
   for (int number = 1; std::getline(in, line); number++) {
     try {
+      if (in.eof()) throw std::invalid_argument("the line does not end");
+      if (line == announcement || line == lastLine) isWhole = line == lastLine;
       if (trim(line).empty() || trim(line)[0] == '#') continue;
       auto equals = line.find('=');
       bool goesOn = blanks.find(line[0]) != blanks.npos;
       if (goesOn ? !last : equals == line.npos) throw std::invalid_argument("expected \"name = fields\"");
       auto fields = parseFields(std::string_view(line).substr(goesOn ? 0 : equals + 1));
       if (!goesOn) {
-        auto [place, isNew] = values.try_emplace(std::string(trim(std::string_view(line).substr(0, equals))));
-        if (!isNew) throw std::invalid_argument(place->first + " is here twice");
+        const std::string name(trim(std::string_view(line).substr(0, equals)));
+        if (known && !known->contains(name)) throw std::invalid_argument("no value is named " + name);
+        auto [place, isNew] = values.try_emplace(name);
+        if (!isNew) throw std::invalid_argument(name + " is here twice");
         last = &place->second;
       }
       last->insert(last->end(), fields.begin(), fields.end());
@@ -92,13 +101,14 @@ static void readFile(const std::filesystem::path& file, Values& values) {
       throw std::runtime_error(file.string() + ":" + std::to_string(number) + ": " + error.what());
     }
   }
+  if (!isWhole) throw std::runtime_error(file.string() + " was cut short");
 }
 
-Values readValues(const std::filesystem::path& file) {
+Values readValues(const std::filesystem::path& file, const Values* known) {
   Values values;
   if (is_directory(file))
-    for (auto& part : std::filesystem::directory_iterator(file)) readFile(part, values);
-  else readFile(file, values);
+    for (auto& part : std::filesystem::directory_iterator(file)) readFile(part, values, known);
+  else readFile(file, values, known);
   return values;
 }
 
@@ -106,9 +116,14 @@ void writeValues(const std::filesystem::path& file, const Values& values) {
   auto fresh = file;
   fresh += ".new";
   std::ofstream out(fresh);
+  out << announcement << '\n';
   for (auto& [name, fields] : values) out << name << " = " << formatFields(fields) << '\n';
+  out << lastLine << '\n';
   out.close();
-  if (!out) throw std::runtime_error(fresh.string() + " cannot be written");
+  const int written = open(fresh.c_str(), O_RDONLY | O_CLOEXEC);
+  const bool isOnDisk = written >= 0 && fsync(written) == 0; // else a power cut may leave the new name with nothing
+  if (written >= 0) close(written);
+  if (!out || !isOnDisk) throw std::runtime_error(fresh.string() + " cannot be written");
   std::filesystem::rename(fresh, file);
 }
 

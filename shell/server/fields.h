@@ -31,8 +31,11 @@ Fields parseFields(std::string_view line);
 std::string formatFields(const Fields& fields);
 
 // A file with a line "name = fields" for each value; a line that begins with a blank brings more of the fields.
-// A folder stands for all files in it. Raises runtime_error, naming file and line.
-Values readValues(const std::filesystem::path& file);
+// A folder stands for all files in it. Raises runtime_error, naming file and line, also for a value that is not among
+// those that are known, if any are given.
+Values readValues(const std::filesystem::path& file, const Values* known = nullptr);
+// The file is on the disk when this returns. Its first line announces the last one, so that one that was cut short is
+// faulty.
 void writeValues(const std::filesystem::path& file, const Values& values);
 
 } // namespace server

@@ -1,24 +1,38 @@
 #include "shell/server/record.h"
 
+#include <algorithm>
+
 namespace server {
 
 static std::filesystem::path withEnding(std::filesystem::path file, const char* ending) { return file += ending; }
 
 static Values readWhole(const std::filesystem::path& file) { // or nothing
   try {
-    return exists(file) ? readValues(file) : Values();
+    return readValues(file);
   } catch (const std::runtime_error&) { return {}; }
 }
 
-static Values readKept(const std::filesystem::path& file) {
-  if (Values values = readWhole(file); !values.empty() || !exists(file)) return values;
-  rename(file, withEnding(file, ".damaged"));
-  return readWhole(withEnding(file, ".before"));
+// Files of older servers do not tell where they end, but names are never taken out of them.
+static bool isWhole(const Values& values, const Values& before, const Values& fresh) {
+  return !values.empty() && std::ranges::all_of(fresh, [&](auto& value) {
+    return values.contains(value.first) || !before.contains(value.first);
+  });
+}
+
+static Values readKept(const std::filesystem::path& file, const Values& fresh) {
+  if (!exists(file)) return {};
+  const auto copy = withEnding(file, ".before");
+  const Values values = readWhole(file), before = readWhole(copy);
+  if (isWhole(values, before, fresh)) return values;
+  copy_file(file, withEnding(file, ".damaged"), std::filesystem::copy_options::overwrite_existing);
+  if (before.empty()) remove(file);
+  else rename(copy, file);
+  return before;
 }
 
 Record::Record(std::filesystem::path file, Values fresh)
     : file_(std::move(file)), fresh_(std::move(fresh)), values_(fresh_) {
-  for (auto& [name, fields] : readKept(file_)) values_[name] = fields;
+  for (auto& [name, fields] : readKept(file_, fresh_)) values_[name] = fields;
 }
 
 Fields& Record::change(const std::string& name) {

@@ -30,6 +30,10 @@ public:
   int numberOf(const std::string& name, const std::string& thing, int otherwise = 0) const;
   void setNumberOf(const std::string& name, const std::string& thing, int number);
 
+  void replace(Values values) {
+    values_ = std::move(values);
+    changed_ = true;
+  }
   void save();                                                 // when something has changed
   bool takeChange() { return std::exchange(changed_, false); } // for who keeps it in his own way
 

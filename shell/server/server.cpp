@@ -145,13 +145,17 @@ struct Server::Impl {
 Values firstValues(const std::filesystem::path& answers, Account account) {
   Values values = readValues(answers / "new_player");
   if (const auto veteran = answers / "veteran"; account == Account::Veteran && exists(veteran))
-    for (auto& [name, fields] : readValues(veteran)) values.at(name) = fields;
+    for (auto& [name, fields] : readValues(veteran, &values)) values[name] = fields;
   return values;
 }
 
 static Values firstValues(const Settings& settings, Account account) {
   Values values = firstValues(settings.answers, account);
-  for (auto& [name, fields] : settings.begin) values.at(name) = fields;
+  for (auto& [name, fields] : settings.begin) {
+    if (!values.contains(name))
+      throw std::runtime_error("no value is named " + name + " in " + (settings.answers / "new_player").string());
+    values[name] = fields;
+  }
   return values;
 }
 
@@ -458,6 +462,7 @@ void Server::Impl::control(const std::string& order) {
   Fields fields = parseFields(rest);
 
   std::lock_guard guard(lock);
+  if (!world) throw std::runtime_error("the server could not start");
   auto drop = [&] {
     for (Line& line : lines) {
       line.isCut = true;

@@ -45,25 +45,26 @@ public:
   int httpPort() const;
 
   // Orders that make life hard for a client, also taken by the HTTP host as POST /control:
-  //   late MS               every answer waits so long
-  //   silent on|off         requests are read but not answered
-  //   pieces on|off         answers arrive byte by byte
-  //   closed on|off         all lines are closed, and new ones at once
-  //   answer COMMAND FIELDS this is the game server's answer from now on; without fields the usual one again
-  //   offer COMMAND FIELDS  the same for the server that distributes players; both know {host} and {http-port}
-  //   packs good|cut|broken|slow   how tables and pictures arrive: breaking off half-way, or with half the file
-  //   missing;
-  //                         all but good also refuses what players write to the operator
-  //   push COMMAND FIELDS   goes to all players who are logged in
-  //   set VALUE FIELDS      of all these players, by the names of assets/server/new_player
-  //   begin VALUE FIELDS    of those who come new from now on
-  //   begin veteran|newcomer   what these are, whichever server they pick
-  //   clock +SECONDS        puts the clock on; also "clock 2027-01-05 20:00", "clock Tuesday 20:00", "clock 20:00", and
-  //                         "clock day 5 20:00 +0800", the next such day of a month by the clocks of another place
-  //   paid SERVER ACCOUNT PRODUCT TRANSACTION [SECONDS]   the publisher tells of a purchase, perhaps so much too late
-  //   rubbish               some bytes without sense go to everybody
-  //   drop                  all lines are closed
-  //   after COUNT ORDER     gives an order when so many requests have come, before the last of them is answered
+  //   late MS                every answer waits so long
+  //   silent on|off          requests are read but not answered
+  //   pieces on|off          answers arrive byte by byte
+  //   closed on|off          all lines are closed, and new ones at once
+  //   answer COMMAND FIELDS  this is the game server's answer from now on; without fields the usual one again
+  //   offer COMMAND FIELDS   the same for the server that distributes players; both know {host} and {http-port}
+  //   packs WAY              how tables and pictures arrive: "good", "cut" off half-way, "broken" with half the file,
+  //                          or "slow"; all but good also refuse what players write to the operator
+  //   push COMMAND FIELDS    goes to all players who are logged in
+  //   set VALUE FIELDS       of all these players, by the names of assets/server/new_player
+  //   begin VALUE FIELDS     of those who come new from now on
+  //   begin KIND             "veteran" or "newcomer": what these are, whichever server they pick
+  //   clock +SECONDS         puts the clock on
+  //   clock MOMENT           the same, up to "2027-01-05 20:00", "Tuesday 20:00", "20:00", or "day 5 20:00 +0800", the
+  //                          next such day of a month by the clocks of another place
+  //   paid SERVER ACCOUNT PRODUCT TRANSACTION [SECONDS]
+  //                          the publisher tells of a purchase, perhaps so much too late
+  //   rubbish                some bytes without sense go to everybody
+  //   drop                   all lines are closed
+  //   after COUNT ORDER      gives an order when so many requests have come, before the last of them is answered
   // Raises invalid_argument when it is none of these.
   void control(const std::string& order);
 

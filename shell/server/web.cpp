@@ -68,8 +68,8 @@ Web::Web(int port, const std::filesystem::path& folder, const std::filesystem::p
   });
   host_->set_mount_point("/", folder.string());
   host_->set_file_extension_and_mimetype_mapping("", "text/html");
-  host_->set_keep_alive_max_count(1);            // stop() would wait for lines that are kept open
-  host_->set_keep_alive_timeout(1);              // and for the spare ones of browsers
+  host_->set_keep_alive_max_count(1); // stop() would wait for lines that are kept open
+  host_->set_keep_alive_timeout(1);   // and for the spare ones of browsers
   host_->set_read_timeout(1);
   host_->set_socket_options([](int descriptor) { // the library's own would share a port that is taken
     int on = 1;

@@ -249,7 +249,7 @@ static Fields fight(Call& call) {
   Player& player = *call.player;
   if (player.number("level") < configNumber("Config_of_PVP_Score_Match", "limit_grade")) return {notNow};
   const std::string rival = call.field(Rival);
-  if (const Fields before = player.lostAnswer("today-arena-fight", rival); !before.empty()) return before;
+  if (const Fields before = player.lostAnswer("arena-fight", rival); !before.empty()) return before;
   // A season that has ended meanwhile leaves him the rival whom he has chosen.
   const int asked = std::atoi(call.field(AskedType).c_str());
   if (asked < Strong || asked > Qualifier) return {notNow};
@@ -276,13 +276,13 @@ static Fields fight(Call& call) {
   Fields answer = {"0", "0", "0", "0", "0", text(kills), text(rewards.size())};
   append(answer, rewards, false);
   answer = joined(answer, combat::inPieces(battle.record));
-  player.keepAnswer("today-arena-fight", rival, answer); // which costs nothing the second time
+  player.keepAnswer("arena-fight", rival, answer); // which costs nothing the second time
   answer[energy] = config("Consume_of_Vigor_PVP");
   return answer;
 }
 
 static Fields settle(Call& call) {
-  call.player->set("today-arena-fight", Fields());
+  call.player->set("arena-fight", Fields());
   return joined(joined({"0"}, call.player->list("arena-result")), Fields(3, "0"));
 }
 

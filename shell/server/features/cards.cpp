@@ -40,16 +40,22 @@ Fields findCard(const Player& player, const std::string& id) {
   return card == cards.end() ? Fields() : Fields(card, card + CardWidth);
 }
 
+Fields itemsOf(const Player& player, const Fields& card) {
+  Fields items(2 * (CardWidth - CardItems), "0");
+  for (auto& piece : wornBy(player, card)) {
+    const auto place =
+        std::size_t(std::ranges::find(card.begin() + CardItems, card.end(), piece[PieceId]) - card.begin());
+    items[2 * (place - CardItems)] = piece[PieceItem];
+    items[2 * (place - CardItems) + 1] = piece[PieceLevel];
+  }
+  return items;
+}
+
 Fields cardForOthers(const Player& player, const Fields& card) {
   const std::string workedOut = "-99";
   Fields told = {card[CardHero], card[CardBreakthroughs], card[CardExperience]};
   told.insert(told.end(), card.begin() + CardSkills, card.begin() + CardItems);
-  const auto worn = wornBy(player, card);
-  for (auto id = card.begin() + CardItems; id != card.end(); ++id) {
-    const auto piece = std::ranges::find(worn, *id, [](auto& one) { return one[PieceId]; });
-    told.push_back(piece == worn.end() ? "0" : (*piece)[PieceItem]);
-    told.push_back(piece == worn.end() ? "0" : (*piece)[PieceLevel]);
-  }
+  append(told, itemsOf(player, card));
   told.resize(told.size() + 16, workedOut);
   return told;
 }

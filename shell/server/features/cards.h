@@ -22,6 +22,7 @@ enum CardField {
   CardWidth = CardItems + 6
 };
 Fields findCard(const Player& player, const std::string& id); // none when it is not his
+Fields itemsOf(const Player& player, const Fields& card);     // what it wears in its six places, each with its level
 // A card as others are shown it: hero, breakthroughs, experience, four skills, six pieces of equipment with the level
 // of each, and 16 values that the client works out by itself.
 Fields cardForOthers(const Player& player, const Fields& card);

@@ -312,7 +312,7 @@ static Fields fight(Call& call) {
   const std::string id = player.text("user-id"), rival = call.field(Rival);
   if (call.request.size() < End) return {notNow};
   const std::string about = rival + " " + call.field(OwnPlace);
-  if (const Fields before = player.lostAnswer("today-ladder-record", about); !before.empty()) return before;
+  if (const Fields before = player.lostAnswer("ladder-record", about); !before.empty()) return before;
   Record& ladder = ladderOf(call);
   const std::string name = listOf(ladder, id);
   if (name.empty() || rival == id || call.world->person(rival).id.empty()) return {unknownRival};
@@ -339,7 +339,7 @@ static Fields fight(Call& call) {
     tellOfBattle(call, call.world->player(rival),
                  {.from = id, .won = !result.won, .lost = placeOnLadder(call, rival), .record = result.record});
   const Fields record = combat::inPieces(result.record);
-  player.keepAnswer("today-ladder-record", about, joined({done, "0"}, record)); // the energy is paid
+  player.keepAnswer("ladder-record", about, joined({done, "0"}, record)); // the energy is paid
   return joined({done, config("Consume_of_Vigor_PVP")}, record);
 }
 
@@ -348,7 +348,7 @@ static Fields settle(Call& call) {
   const std::string notCounted = "2", unused = "0";
   const Fields& fight = call.player->list("ladder-fight");
   if (fight.size() < 3 || fight[1] == "0") return {notCounted};
-  call.player->set("today-ladder-record", Fields());
+  call.player->set("ladder-record", Fields());
   return {done, fight[0], fight[1], fight[2], unused};
 }
 

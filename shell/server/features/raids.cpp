@@ -64,7 +64,7 @@ static Fields fight(Call& call) {
   enum { Friend, Mode, Heroes, Pets = Heroes + 5 };
   Player& player = *call.player;
   const std::string id = call.field(Friend);
-  if (const Fields before = player.lostAnswer("today-raid-record", id); !before.empty()) return before;
+  if (const Fields before = player.lostAnswer("raid-record", id); !before.empty()) return before;
   const long long coins = coinsIn(*call.world, id);
   if (!isFriend(player, id) || coins < configNumber("down_limit_of_friends"))
     return {std::to_string(NotNow), std::to_string(coins)};
@@ -87,12 +87,12 @@ static Fields fight(Call& call) {
                   .lost = loot,
                   .record = battle.record});
   player.set("raid", Fields{id, std::to_string(battle.won), std::to_string(loot)});
-  return player.keepAnswer("today-raid-record", id,
+  return player.keepAnswer("raid-record", id,
                            joined({"0", id, text(battle.won), text(loot)}, combat::inPieces(battle.record)));
 }
 
 static Fields settle(Call& call) {
-  call.player->set("today-raid-record", Fields());
+  call.player->set("raid-record", Fields());
   return joined({"0"}, call.player->list("raid"));
 }
 

@@ -57,6 +57,7 @@ static Fields raise(Call& call) {
 
 std::vector<const Row*> talentSkills(const Player& player, int heroType) {
   std::vector<const Row*> skills;
+  if (player.list("talents").empty()) return skills; // as with all inhabitants
   for (auto& [id, talent] : table("talent"))
     if (const int level = player.numberOf("talents", id); level > 0 && talent.number("kind") == heroType)
       skills.push_back(findRow("skill_info", talent.text("skill" + std::to_string(level))));

@@ -50,9 +50,8 @@ static Fields heroesOf(Call& call, const Person& person, Detail detail) {
     append(told, {card[CardId], card[CardHero], card[CardOwner], card[CardBreakthroughs], card[CardExperience],
                   card[CardPoints]});
     append(told, Fields(card.begin() + CardSkills, card.begin() + CardItems));
-    const Fields shown = cardForOthers(player, card);
-    constexpr int firstItem = 7; // with its level behind it
-    for (int i = 0; i < 6; i++) told.push_back(shown[std::size_t(firstItem + 2 * i)]);
+    const Fields items = itemsOf(player, card);
+    for (std::size_t i = 0; i < items.size(); i += 2) told.push_back(items[i]);
   }
   told[0] = std::to_string(count);
   return told;

@@ -22,7 +22,7 @@ World::World(Host host) : host_(std::move(host)) {
         file.path().extension() == ".txt" && exists(firstValues(name))) // of a kind that there still is
       shared(name);
   for (auto& file : std::filesystem::directory_iterator(host_.data / "people"))
-    if (file.path().extension() == ".txt") kept_[file.path().stem().string()] = readValues(file.path());
+    if (file.path().extension() == ".txt") keptFor(file.path().stem().string());
 
   if (!exists(host_.texts / "world")) return;
   words_ = readValues(host_.texts / "world");
@@ -92,15 +92,14 @@ Person World::personOf(const Player& player) const {
   return person;
 }
 
-static bool isOfToday(const Values& kept) { return kept.at("today") == Fields{day()}; }
+static bool isOfToday(const Record& kept) { return kept.text("today") == day(); }
 
 void World::correct(Person& inhabitant) const {
   const auto known = known_.find(inhabitant.id);
   const auto kept = kept_.find(inhabitant.id);
   if (known != known_.end() && known->second.day == day()) inhabitant.coins = known->second.player->number("coins");
   else if (kept != kept_.end() && isOfToday(kept->second))
-    if (auto coins = kept->second.find("coins"); coins != kept->second.end())
-      inhabitant.coins = std::atoll(coins->second.at(0).c_str());
+    if (kept->second.values().contains("coins")) inhabitant.coins = kept->second.number("coins");
 }
 
 std::vector<Person> World::people() {
@@ -143,7 +142,7 @@ Player& World::player(const std::string& id) {
   for (auto& [name, fields] : reckoned) made[name] = fields;
   Player player("", made);
   if (auto kept = kept_.find(id); kept != kept_.end())
-    for (auto& [name, fields] : kept->second)
+    for (auto& [name, fields] : kept->second.values())
       if (isOfToday(kept->second) || !reckoned.contains(name)) player.set(name, fields);
   player.startDay();
   player.takeChange();
@@ -187,8 +186,7 @@ long long World::score(const Person& person, const std::string& value, long long
     const Player& now = *known->second.player;
     if (now.list(value) != known->second.made.at(value)) return now.number(value);
   } else if (const auto kept = kept_.find(person.id); kept != kept_.end())
-    if (const auto own = kept->second.find(value); own != kept->second.end() && !own->second.empty())
-      return std::atoll(own->second[0].c_str());
+    if (kept->second.values().contains(value) && !kept->second.list(value).empty()) return kept->second.number(value);
   return std::llround(double(best) * success(person, value));
 }
 
@@ -252,7 +250,8 @@ std::vector<Record*> World::allShared(const std::string& kind) {
 }
 
 void World::remove(const std::string& name) {
-  if (shared_.erase(name)) std::filesystem::remove(host_.data / "shared" / (name + ".txt"));
+  if (!shared_.erase(name)) return;
+  for (auto ending : {".txt", ".txt.before"}) std::filesystem::remove(host_.data / "shared" / (name + ending));
 }
 
 Record* World::guild(const std::string& id) {
@@ -277,13 +276,18 @@ Record& World::foundGuild(const std::string& name, const std::string& leader) {
   return guild;
 }
 
+Record& World::keptFor(const std::string& id) {
+  return kept_.try_emplace(id, host_.data / "people" / (id + ".txt"), Values{{"today", {}}}).first->second;
+}
+
 void World::keep(const std::string& id, Known& known) {
   if (!known.player->takeChange()) return;
-  Values& kept = kept_[id];
-  kept.clear();
+  Values changed;
   for (auto& [name, fields] : known.player->values())
-    if (auto made = known.made.find(name); made == known.made.end() || made->second != fields) kept[name] = fields;
-  writeValues(host_.data / "people" / (id + ".txt"), kept);
+    if (auto made = known.made.find(name); made == known.made.end() || made->second != fields) changed[name] = fields;
+  Record& kept = keptFor(id);
+  kept.replace(std::move(changed));
+  kept.save();
 }
 
 void World::save() {

@@ -83,7 +83,8 @@ private:
   std::multimap<long long, std::function<void(Call&)>> plans_;
   Values words_;
   std::unique_ptr<Inhabitants> inhabitants_;
-  std::map<std::string, Values> kept_; // what differs from what is made, by inhabitant
+  std::map<std::string, Record> kept_; // what differs from what is made, by inhabitant
+  Record& keptFor(const std::string& id);
   struct Known {
     std::string day;
     Values made;

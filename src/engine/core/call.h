@@ -70,8 +70,7 @@ private:
 // Who joins a Listeners<T>. Whoever inherits T privately is refused: nobody would see there when he dies.
 template <class T> struct Listener {
   Listener(std::nullptr_t = nullptr) {}
-  template <class L>
-  requires std::is_convertible_v<L*, T*> Listener(L* listener) : told(listener) {}
+  template <PointsAs<T> L> Listener(L* listener) : told(listener) {}
   T* told = nullptr;
 };
 

@@ -54,9 +54,11 @@ struct Angle {
     // Within an eighth of a turn these sums are as good as single precision can tell.
     float s = x + x * xx * (-0.16666655f + xx * (0.00833216087f - xx * 0.000195152959f));
     float c = 1 - xx / 2 + xx * xx * (0.0416666457f + xx * (xx * 0.0000244331571f - 0.00138873163f));
-    float parts[] = {s, c, -s, -c};
-    sin = parts[quarters & 3];
-    cos = parts[(quarters + 1) & 3];
+    // Odd quarters change places, and half a turn the signs; in bits, as branches or a table would take longer.
+    uint32_t sines = std::bit_cast<uint32_t>(s), cosines = std::bit_cast<uint32_t>(c);
+    uint32_t change = (sines ^ cosines) & -(quarters & 1);
+    sin = std::bit_cast<float>(sines ^ change ^ (quarters & 2) << 30);
+    cos = std::bit_cast<float>(cosines ^ change ^ ((quarters + 1) & 2) << 30);
   }
 
 private:

@@ -90,7 +90,8 @@ private:
 
   void hold() const { refs_.fetch_add(1, std::memory_order_relaxed); }
   void release() const {
-    if (refs_.fetch_sub(1, std::memory_order_acq_rel) == 1) lastRefGone();
+    // Nobody else can change the count of the only one who holds it, and a plain read costs far less.
+    if (refs_.load(std::memory_order_acquire) == 1 || refs_.fetch_sub(1, std::memory_order_acq_rel) == 1) lastRefGone();
   }
   void lastRefGone() const;
   detail::AnchorRef anchor() const;
@@ -103,6 +104,10 @@ private:
 
 inline detail::AnchorRef anchorOf(const Object* object) { return object ? object->anchor() : detail::AnchorRef(); }
 
+// A U* is a T*, too.
+template <class U, class T>
+concept PointsAs = std::is_convertible_v<U*, T*>;
+
 template <class T> class Ref {
 public:
   Ref() = default;
@@ -112,11 +117,8 @@ public:
   }
   Ref(const Ref& other) : Ref(other.object_) {}
   Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
-  template <class U>
-  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
-  template <class U>
-  requires std::is_convertible_v<U*, T*> Ref(Ref<U>&& other)
-  noexcept : object_(other.leak()) {}
+  template <PointsAs<T> U> Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
+  template <PointsAs<T> U> Ref(Ref<U>&& other) noexcept : object_(other.leak()) {}
   Ref& operator=(Ref other) noexcept {
     std::swap(object_, other.object_);
     return *this;
@@ -142,8 +144,7 @@ template <class T> bool operator==(const Ref<T>& a, std::nullptr_t) { return !a;
 template <class T> class Weak {
 public:
   Weak(T* object = nullptr) : anchor_(anchorOf(object)), object_(object) {}
-  template <class U>
-  requires std::is_convertible_v<U*, T*> Weak(const Ref<U>& object) : Weak(static_cast<T*>(object.get())) {}
+  template <PointsAs<T> U> Weak(const Ref<U>& object) : Weak(static_cast<T*>(object.get())) {}
   T* get() const { return anchor_.target() ? object_ : nullptr; }
   T* operator->() const { return get(); }
   explicit operator bool() const { return get() != nullptr; }

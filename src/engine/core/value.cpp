@@ -57,10 +57,6 @@ int List::find(const Value& value) const {
   auto found = std::find(items_.begin(), items_.end(), value);
   return found == items_.end() ? -1 : int(found - items_.begin());
 }
-int List::findSame(const Value& value) const {
-  auto found = std::find_if(items_.begin(), items_.end(), [&](const Value& item) { return same(item, value); });
-  return found == items_.end() ? -1 : int(found - items_.begin());
-}
 Ref<List> List::copy() const {
   auto result = make<List>();
   result->items_ = items_;

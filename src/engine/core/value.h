@@ -59,8 +59,7 @@ public:
   void remove(const Value& value); // first equal one
   void clear();
   int find(const Value& value) const; // -1 when absent
-  int findSame(const Value& value) const;
-  Ref<List> copy() const; // the same entries in a new list
+  Ref<List> copy() const;             // the same entries in a new list
 
 private:
   bool inside(int index) const { return index >= 0 && index < count(); }

@@ -166,7 +166,17 @@ void guess(std::string_view line, size_t from, size_t to, std::vector<Glyph>& re
 } // namespace
 
 std::vector<Glyph> shape(std::string_view line, bool bold) {
-  std::vector<Glyph> result;
+  // A text that has to fit its room is measured in many sizes, one after another, and its shape is the same in all.
+  struct Shape {
+    std::string line;
+    bool bold;
+    std::string package; // where the faces were found
+    std::vector<Glyph> glyphs;
+  };
+  static auto* last = new Shape{};
+  auto& result = last->glyphs;
+  if (line == last->line && bold == last->bold && files::package() == last->package) return result;
+  *last = {std::string(line), bold, files::package(), {}};
   result.reserve(line.size());
   Face* face = nullptr;
   size_t from = 0;

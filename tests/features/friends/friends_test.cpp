@@ -62,8 +62,9 @@ TEST_P(LostAnswers, OfFriends) {
     });
   }
   ASSERT_TRUE(upToDate());
+  const Fields raid = {fullest.userId, 1, "card-2009331", 0, 0, 0, 0, 0, 0, 0};
   showsWhatIsTrue({{"the own bottle", [&] { friends()->collectCoin({}); }},
-                   {"a raid", [&] { net->ask(417, {fullest.userId, 1, "card-2009331", 0, 0, 0, 0, 0, 0, 0}, {}); }},
+                   {"a raid", [&] { net->ask(417, raid, {}); }},
                    {"vigour for a friend", [&] { friends()->sendVigorToFriend(thirsty); }}},
                   [&] {
                     std::string told = fmt("%d", friends()->getUserBottleCoin());

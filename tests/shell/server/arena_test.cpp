@@ -79,6 +79,7 @@ TEST_F(ArenaTest, TellsOfAFightAgainUntilItIsSettled) {
   Fields fought = begin("3", rival, {"card-2009331"});
   EXPECT_EQ(std::exchange(fought.at(4), "0"), "5") << "what it costs";
   const int score = int(standing(Score));
+  server.control("clock 00:01");
   client.answer(1, login("somebody"));
   EXPECT_EQ(begin("3", rival, {"card-2009331"}), fought) << "the answer was lost with the line";
   EXPECT_EQ(standing(Score), score);

@@ -92,10 +92,11 @@ TEST_F(FriendsTest, FillBottlesAndLoseThem) {
   const Fields fought = client.answer(417, raid);
   ASSERT_EQ(fought[0], "0");
   EXPECT_EQ(balance(), before + coins / 2) << "whether or not he sees the end";
+  EXPECT_NEAR(coinsOf(rival), coins / 2, 2);
+  server.control("clock 00:01");
   client.answer(1, login("somebody"));
   EXPECT_EQ(client.answer(417, raid), fought) << "the answer was lost with the line";
   EXPECT_THAT(client.answer(418), ElementsAre("0", rival, "1", std::to_string(coins / 2)));
-  EXPECT_NEAR(coinsOf(rival), coins / 2, 2);
   EXPECT_EQ(balance(), before + coins / 2) << "they are paid once";
   client.answer(1, login("somebody"));
   server.control("clock +86400");

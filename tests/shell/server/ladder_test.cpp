@@ -45,6 +45,7 @@ struct Ladder : ServerTest {
 } // namespace
 
 TEST_F(Ladder, VictoriesTakeThePlaceOfTheRival) {
+  server.control("clock 23:59");
   const Fields start = client.answer(241);
   ASSERT_THAT(start, SizeIs(16));
   EXPECT_EQ(start[Qualifying] + start[Together], "10");
@@ -71,8 +72,9 @@ TEST_F(Ladder, VictoriesTakeThePlaceOfTheRival) {
   Fields won = fight(rival, target, before.place);
   ASSERT_THAT(won, SizeIs(Gt(3u)));
   EXPECT_EQ(std::exchange(won[1], "0"), "5") << "what it costs";
-  client.answer(1, login("somebody"));
   EXPECT_EQ(list(group).place, target);
+  server.control("clock +120");
+  client.answer(1, login("somebody"));
   EXPECT_EQ(fight(rival, target, before.place), won) << "the answer was lost with the line";
   const auto after = list(group);
   EXPECT_EQ(after.place, target);

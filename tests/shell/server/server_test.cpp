@@ -1,6 +1,7 @@
 #include "shell/server/client.h"
 
 #include "network/sockets/errors.h"
+#include "shell/server/record.h"
 
 #include <chrono>
 #include <fstream>
@@ -214,6 +215,86 @@ TEST_F(ServerTest, NamesTheFaultyLine) {
       ADD_FAILURE() << "accepted: " << text;
     } catch (const std::runtime_error& error) { EXPECT_THAT(error.what(), HasSubstr(complaint)); }
   }
+}
+
+TEST_F(ServerTest, NamesAMisspeltFirstValue) {
+  fs::create_directories(folder / "new_player");
+  fs::create_directories(folder / "veteran");
+  std::ofstream(folder / "new_player/values.txt") << "coins = 5\n";
+  const auto complaint = [&](const server::Values& begin) {
+    try {
+      server::Server({.answers = folder, .data = folder / "data", .begin = begin});
+    } catch (const std::runtime_error& error) { return std::string(error.what()); }
+    return std::string();
+  };
+  EXPECT_THAT(complaint({{"coinz", {"7"}}}),
+              HasSubstr("no value is named coinz in " + (folder / "new_player").string()));
+  std::ofstream(folder / "veteran/rich.txt") << "coins = 7\ncoinz = 7\n";
+  EXPECT_THAT(complaint({}), HasSubstr("veteran/rich.txt:2: no value is named coinz"));
+}
+
+// Each file of the server is cut at any place, such as by a full disk, when it has changed twice.
+TEST_F(ServerTest, TakesTheCopyOfAFileThatWasCutShort) {
+  const fs::path file = folder / "kept.txt", copy = folder / "kept.txt.before";
+  const server::Values fresh = {{"coins", {"0"}}, {"level", {"1"}}, {"name", {}}};
+  {
+    server::Record record(file, fresh);
+    for (int level : {39, 40}) {
+      record.set("level", level);
+      record.set("name", "Old Oak");
+      record.save();
+    }
+  }
+  const auto read = [](const fs::path& file) {
+    std::ifstream in(file);
+    return std::string(std::istreambuf_iterator<char>(in), {});
+  };
+  const auto withoutComments = [](const std::string& text) { // as older servers wrote it
+    return text.substr(text.find('\n') + 1, text.rfind("\n#") - text.find('\n'));
+  };
+  const std::string now = read(file), before = read(copy);
+  for (bool isOld : {false, true}) {
+    const std::string whole = isOld ? withoutComments(now) : now;
+    for (std::size_t size = 0; size <= whole.size(); size++) {
+      std::ofstream(file) << whole.substr(0, size);
+      std::ofstream(copy) << (isOld ? withoutComments(before) : before);
+      for (auto start : {"first", "second"}) { // before anything has been saved
+        const server::Record record(file, fresh);
+        EXPECT_EQ(record.number("level"), size < whole.size() ? 39 : 40) << whole.substr(0, size) << start;
+        EXPECT_EQ(record.text("name"), "Old Oak");
+      }
+    }
+  }
+  fs::remove(copy);
+  std::ofstream(file) << now.substr(0, now.size() / 2);
+  EXPECT_EQ(server::Record(file, fresh).values(), fresh) << "and not half of each";
+  EXPECT_EQ(read(file.string() + ".damaged"), now.substr(0, now.size() / 2));
+}
+
+TEST_F(ServerTest, BearsOrdersWhileItStartsAndEnds) {
+  server::Settings same = settings;
+  same.httpPort = server::Server(settings).httpPort();
+  std::atomic<bool> over = false;
+  std::thread orders([&] {
+    while (!over)
+      for (auto order : {"set level 40", "packs good"})
+        httplib::Client("127.0.0.1", same.httpPort).Post("/control", order, "text/plain");
+  });
+  for (int start = 0; start < 10; start++) server::Server server(same);
+  over = true;
+  orders.join();
+}
+
+TEST_F(ServerTest, EndsWhileABrowserKeepsASpareLine) {
+  network::SocketChannel spare;
+  std::chrono::steady_clock::time_point end;
+  {
+    server::Server server(settings);
+    spare.cconnect("127.0.0.1", server.httpPort(), 1000);
+    httplib::Client("127.0.0.1", server.httpPort()).Get("/"); // by now it is accepted
+    end = std::chrono::steady_clock::now();
+  }
+  EXPECT_LT(std::chrono::steady_clock::now() - end, std::chrono::seconds(4));
 }
 
 TEST(Fields, ComeBackAsTheyWere) {
