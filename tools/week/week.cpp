@@ -1,15 +1,19 @@
 // week [DAYS [PLAYERS]]: plays the first days of new players with the server's own commands, and prints what each day
 // brings. Look at the table before a feature goes out: there should always be something to do next, never a wall of
-// more than an evening, and nothing that makes the rest worthless.
+// more than an evening, and nothing that makes the rest worthless. "pause" and "wall" are minutes of play, and those of
+// the player who has it worst.
 //
 // A feature joins in as a habit: a function that does once what a player would do there, and a row of `habits`.
 #include "shell/server/commands.h"
+#include "shell/server/dice.h"
 #include "shell/server/features/cards.h"
 #include "shell/server/features/equipment.h"
 #include "shell/server/features/hire.h"
 #include "shell/server/server.h"
 #include "shell/server/tables.h"
 #include "shell/server/world/inhabitants.h"
+
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -22,24 +26,40 @@ namespace {
 // From whom heroes learn, the better one last.
 const Fields teachers = {"2022114", "2024114", "2026114"};
 
-// Its people lend their heroes. Nothing of it is kept.
-World& world() {
-  static const Values fresh = firstValues(ANSWERS, Account::Veteran);
-  static std::map<std::string, std::unique_ptr<Player>> accounts;
-  static const auto folder = std::filesystem::temp_directory_path() / "week";
-  static World world({ANSWERS, folder, fresh, accounts, [](auto&) { return false; }});
-  return world;
-}
+// A server that has just begun, for one player. Its people lend their heroes and fight in guilds.
+struct Place {
+  Place() {
+    clockTo(0);
+    std::filesystem::remove_all(folder);
+    world = std::make_unique<World>(World::Host{ANSWERS, folder, fresh, accounts, [](auto&) { return true; }});
+    accounts["Alba"] = std::make_unique<Player>("", firstValues(ANSWERS, Account::Newcomer));
+  }
+  ~Place() { std::filesystem::remove_all(folder); }
+  void clockTo(double minutes) {
+    static const long long evening = readMoment("2027-02-01 18:00") - machineTime();
+    putClock(evening + (long long)(minutes * 60));
+  }
+
+  const Values fresh = firstValues(ANSWERS, Account::Veteran);
+  const std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("week-" + std::to_string(getpid())); // others may run beside it
+  std::map<std::string, std::unique_ptr<Player>> accounts;
+  std::unique_ptr<World> world;
+};
 
 // What a day has brought.
 struct Day {
-  double minutes = 0, level = 0, stages = 0, battles = 0, defeats = 0, wall = 0; // the longest stand before a stage
+  double minutes = 0, level = 0, stages = 0, battles = 0, defeats = 0;
   double coins = 0, diamonds = 0, strongest = 0;
+  // The longest time without a new stage: he was too weak, or too low in level, or had won them all.
+  double pause = 0;
+  std::pair<double, std::string> wall; // the longest time from a defeat to the victory, and on which stage
 };
 
 class Week {
 public:
-  explicit Week(const std::string& hero) : player_("", firstValues(ANSWERS, Account::Newcomer)) {
+  explicit Week(const std::string& hero) {
+    player_.set("user-id", 1000001);
     ask(3, {hero});
     player_.set("nickname", "Alba");
   }
@@ -50,37 +70,45 @@ public:
 
   Fields ask(int command, const Fields& request) {
     Player* whose = &player_;
-    Call call{.request = request,
-              .player = whose,
-              .account = {},
-              .holder = [](auto&, auto&) { return ""; },
-              .file = [](auto&) { return Fields{"0"}; },
-              .pushes = {},
-              .tell = [](auto&, int, auto&) {},
-              .players = [whose] { return std::vector{whose}; },
-              .world = &world()};
+    Call call = callOf(request, whose);
     return gameCommands().at(command)(call);
   }
   bool succeeds(int command, const Fields& request) { return ask(command, request).at(0) == "0"; }
   const Player& player() const { return player_; }
   Fields team() const { return player_.list("team-" + player_.list("team-of-mode").at(0)); }
-  bool hasLost() const { return lostAt_ >= 0; } // and not won that stage since
+  bool leadsGuild() { return succeeds(387, {}); }
+  int wars = 0, warsWon = 0; // of his guild
 
 private:
+  Call callOf(const Fields& request, Player*& whose) {
+    return {.request = request,
+            .player = whose,
+            .account = {},
+            .holder = [](auto&, auto&) { return ""; },
+            .file = [](auto&) { return Fields{"0"}; },
+            .pushes = {},
+            .tell = [](auto&, int, auto&) {},
+            .players = [this] { return std::vector{&player_}; },
+            .world = place_.world.get(),
+            .isHere = [](auto&) { return true; }};
+  }
   struct Battle {
     bool fought = false, won = false;
   };
   Battle fight(const std::string& stage);
-  std::string next() const; // the stage to win; none while it waits for his level
+  std::string next(); // the stage to win; none while they wait for his level or strength
   void pass(double minutes);
   void improve();
   Fields withoutHelp() const;
   Fields withHelp(); // of the best hired hero, in place of the weakest one, who stays behind
 
-  Player player_;
-  double minutes_ = 0; // that he has played in all
-  double lostAt_ = -1, wall_ = 0;
-  double hopesAt_ = 0; // the strength with which he tries the next stage again
+  Place place_;
+  Player& player_ = *place_.accounts.at("Alba");
+  double time_ = 0;                       // in minutes
+  double minutes_ = 0;                    // that he has played in all
+  double wonAt_ = 0;                      // the last new stage
+  std::map<std::string, double> lostAt_;  // stages that he has not won since
+  std::map<std::string, double> hopesAt_; // the strength with which he tries them again
 };
 
 struct Habit {
@@ -136,10 +164,12 @@ bool strengthen(Week& week) {
   return false;
 }
 
-// What costs nothing, and what the coins and diamonds suffice for.
+// What costs nothing, and what the coins and diamonds suffice for, once he no longer saves them for a guild.
 bool draw(Week& week) {
   for (auto door : {"1", "2"})
     if (week.succeeds(366, {door})) return true;
+  constexpr int saves = 12; // from this level on
+  if (week.player().number("level") >= saves && !week.leadsGuild()) return false;
   for (auto& [id, lottery] : table("lottery_info"))
     if (week.succeeds(84, {id})) return true;
   return week.player().number("today-login-card") && week.succeeds(26, {});
@@ -283,9 +313,32 @@ bool climb(Week& week) {
   return won;
 }
 
+// With a guild of his own, which takes everybody in. Each day it goes to war with one of its neighbours.
+bool leadGuild(Week& week) {
+  enum { Kind, Number, Won = 5, Width = 13, Application = 1, Report = 6 };
+  enum { Target = 3, Neighbours = 6, Next = 5 };
+  if (!week.leadsGuild() && !week.succeeds(381, {"Night Owls", ""})) return false;
+  const Fields letters = week.ask(384, {"1"});
+  for (std::size_t at = 1; at + Width <= letters.size(); at += Width) {
+    const int kind = std::stoi(letters[at + Kind]);
+    if (kind == Application) week.ask(385, {"1", letters[at + Number]});
+    if (kind != Report) continue;
+    week.wars++;
+    week.warsWon += letters[at + Won] == "1";
+    week.ask(400, {letters[at + Number]});
+  }
+  const Fields page = week.ask(386, {});
+  if (page.at(Target) == "0" && page.size() > Neighbours)
+    week.ask(423, {page[Neighbours + Next * std::size_t(dice(int((page.size() - Neighbours) / Next)))]});
+  Fields team = week.team();
+  team.resize(7, "0");
+  return week.succeeds(422, team);
+}
+
 const Habit habits[] = {
     {"", claimTasks, .2},
     {"", sellPieces, .5},
+    {"Config_of_Guild_Open", leadGuild, 1},
     {"Config_of_HeroUpgrade", raise, .5},
     {"Config_of_Item", dress, .3},
     {"Config_of_HeroSkill", learn, .3},
@@ -304,14 +357,23 @@ const Habit habits[] = {
 int levelOf(const std::string& door) { return door.empty() ? 0 : configNumber(door, "limit_grade"); }
 
 void Week::pass(double minutes) {
-  static double ahead = 0;
+  const long long before = now();
   minutes_ += minutes;
-  putClock((long long)((ahead += minutes) * 60));
+  place_.clockTo(time_ += minutes);
+  const Fields nothing;
+  Player* nobody = nullptr;
+  Call call = callOf(nothing, nobody);
+  passMoments(before, now(), call);
+  place_.world->passPlans(call);
 }
 
-std::string Week::next() const {
-  const std::string stage = player_.text("stage");
-  return player_.numberOf("stage-stars", stage) ? "" : stage;
+std::string Week::next() {
+  for (auto progress : {"stage", "challenge-stage"})
+    if (const std::string stage = player_.text(progress); !stage.ends_with("00") &&
+                                                          !player_.numberOf("stage-stars", stage) &&
+                                                          double(powerOf(player_)) >= hopesAt_[stage])
+      return stage;
+  return "";
 }
 
 Fields Week::withoutHelp() const {
@@ -339,7 +401,7 @@ Fields Week::withHelp() {
 
 Week::Battle Week::fight(const std::string& stage) {
   for (auto& teacher : teachers) ask(234, {stage, "4", teacher}); // he hopes for one, if there is any
-  const Fields places = lostAt_ >= 0 && stage == next() ? withHelp() : withoutHelp();
+  const Fields places = lostAt_.contains(stage) ? withHelp() : withoutHelp();
   Fields request{stage, "1"};
   request.insert(request.end(), places.begin(), places.end());
   request.insert(request.end(), {"0", "0"});
@@ -359,26 +421,28 @@ void Week::improve() {
 Day Week::play(int number) {
   Day day;
   const double before = minutes_;
-  wall_ = 0;
+  const auto stands = [&] {
+    day.pause = std::max(day.pause, minutes_ - wonAt_);
+    for (auto& [stage, since] : lostAt_) day.wall = std::max(day.wall, {minutes_ - since, stage});
+  };
   const int visits = number == 0 ? 1 : 3;
   for (int visit = 0; visit < visits; visit++) {
     const double enough = minutes_ + (number == 0 ? 180 : 60);
-    std::string tooHard = "9"; // to practise, this stage and all behind it
-    hopesAt_ = 0;
+    std::string tooHard = "2"; // to practise, this stage and all behind it, and the elite ones
+    hopesAt_.clear();
     for (bool goesOn = true; goesOn && minutes_ < enough;) {
       player_.startDay();
       ask(10, {});
       improve();
       std::string stage = next();
-      const double power = double(powerOf(player_));
-      if (stage.empty() || power < hopesAt_) {
+      const bool isNew = !stage.empty();
+      if (!isNew) {
         for (auto& [serial, boss] : table("boss_info"))
           if (serial < tooHard && player_.numberOf("stage-stars", serial) &&
               std::ranges::count(teachers, boss.text("drop3")))
             stage = serial;
         if (stage.empty()) stage = "100101";
       }
-      const bool isNew = stage == next();
       const auto battle = fight(stage);
       goesOn = battle.fought;
       if (!goesOn) break;
@@ -387,12 +451,12 @@ Day Week::play(int number) {
       day.defeats += !battle.won;
       if (isNew && battle.won) {
         day.stages++;
-        if (lostAt_ >= 0) wall_ = std::max(wall_, minutes_ - lostAt_);
-        lostAt_ = -1;
-        hopesAt_ = 0;
+        stands();
+        wonAt_ = minutes_;
+        lostAt_.erase(stage);
       } else if (isNew) {
-        hopesAt_ = 1.04 * power;
-        if (lostAt_ < 0) lostAt_ = minutes_;
+        hopesAt_[stage] = 1.04 * double(powerOf(player_));
+        lostAt_.emplace(stage, minutes_);
       }
     }
     const double played = minutes_;
@@ -400,7 +464,7 @@ Day Week::play(int number) {
     minutes_ = played;
   }
   day.minutes = minutes_ - before;
-  day.wall = std::max(wall_, lostAt_ >= 0 ? minutes_ - lostAt_ : 0);
+  stands();
   day.level = double(player_.number("level"));
   day.coins = double(player_.number("coins"));
   day.diamonds = double(player_.number("diamonds"));
@@ -408,35 +472,47 @@ Day Week::play(int number) {
   return day;
 }
 
+void printDay(std::size_t number, const Day& day, const std::string& doors) {
+  std::printf("%3zu %4.0f %4.1f  %4.1f %5.0f %4.0f  %4.0f %4.0f %6s  %4.0f %6.0f %5.0f  %s\n", number, day.minutes,
+              day.level, day.stages, day.battles, day.defeats, day.pause, day.wall.first, day.wall.second.c_str(),
+              day.strongest, day.coins, day.diamonds, doors.c_str());
+}
+
+// The doors that open between two levels.
+std::string doorsBetween(double before, double now) {
+  std::string doors;
+  for (auto& [key, row] : table("base_config"))
+    if (const int level = levelOf(key); key.starts_with("Config_of_") && level > before && level <= now)
+      doors += (doors.empty() ? "" : " ") + key.substr(sizeof "Config_of_" - 1) + ":" + std::to_string(level);
+  return doors;
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
   const int days = count > 1 ? std::atoi(arguments[1]) : 7, players = count > 2 ? std::atoi(arguments[2]) : 5;
+  stopClock();
   for (const std::string hero : {"1006113", "1047123", "1038133"}) {
-    std::vector<Day> sum(std::size_t(std::max(days, 0)));
+    std::vector<Day> all(std::size_t(std::max(days, 0)));
+    int wars = 0, warsWon = 0;
     for (int i = 0; i < players; i++) {
       Week week(hero);
-      for (int day = 0; day < days; day++) {
-        const Day now = week.play(day);
+      for (int number = 0; number < days; number++) {
+        const Day now = week.play(number);
+        Day& day = all[std::size_t(number)];
         for (auto value : {&Day::minutes, &Day::level, &Day::stages, &Day::battles, &Day::defeats, &Day::coins,
                            &Day::diamonds, &Day::strongest})
-          sum[std::size_t(day)].*value += now.*value / players;
-        sum[std::size_t(day)].wall = std::max(sum[std::size_t(day)].wall, now.wall); // a mean would hide it
+          day.*value += now.*value / players;
+        day.pause = std::max(day.pause, now.pause); // a mean would hide the worst
+        day.wall = std::max(day.wall, now.wall);
       }
+      wars += week.wars;
+      warsWon += week.warsWon;
     }
-    std::printf("\n%s\nday  minutes  level  stages  battles  lost  wall  hero   coins  diamonds  new doors\n",
-                rowOf("hero_info", hero).text("name").c_str());
-    double before = 0;
-    for (std::size_t day = 0; day < sum.size(); day++) {
-      const Day& now = sum[day];
-      std::string doors;
-      for (auto& [key, row] : table("base_config"))
-        if (const int level = levelOf(key); key.starts_with("Config_of_") && level > before && level <= now.level)
-          doors += (doors.empty() ? "" : " ") + key.substr(sizeof "Config_of_" - 1) + ":" + std::to_string(level);
-      std::printf("%3zu  %7.0f  %5.1f  %6.1f  %7.0f  %4.0f  %4.0f  %4.0f  %6.0f  %8.0f  %s\n", day + 1, now.minutes,
-                  now.level, now.stages, now.battles, now.defeats, now.wall, now.strongest, now.coins, now.diamonds,
-                  doors.c_str());
-      before = now.level;
-    }
+    std::printf("\n%s, whose guild has won %d of %d wars\n"
+                "day  min level  new battles lost pause wall before hero  coins  dia.  new doors\n",
+                rowOf("hero_info", hero).text("name").c_str(), warsWon, wars);
+    for (std::size_t day = 0; day < all.size(); day++)
+      printDay(day + 1, all[day], doorsBetween(day ? all[day - 1].level : 0, all[day].level));
   }
 }

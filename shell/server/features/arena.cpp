@@ -270,7 +270,8 @@ static Fields fight(Call& call) {
   const auto rewards = rewardForStreak(kills);
   give(call, rewards);
   did(call, "arena fought");
-  if (battle.won) did(call, "arena fight won");
+  for (auto deed : {"arena fight won", "rival beaten"})
+    if (battle.won) did(call, deed);
   constexpr std::size_t energy = 4;
   Fields answer = {"0", "0", "0", "0", "0", text(kills), text(rewards.size())};
   append(answer, rewards, false);

@@ -43,13 +43,15 @@ static Fields tellActivities(Call&) {
 
 static bool isOpen(const Player& player, const Row& stage) {
   const int serial = stage.number("serial");
-  if (player.number("level") < stage.number("unlockLevel") || serial % 100 == 0) return false;
+  if (serial % 100 == 0) return false;
   switch (stage.number("type")) {
   case Normal: return serial <= player.number("stage");
-  case Elite: return serial <= player.number("challenge-stage");
+  case Elite: // in chapters that the normal campaign has left behind
+    return serial <= player.number("challenge-stage") && serial / 100 % 100 < player.number("stage") / 100 % 100;
   case Activity:
-    return std::ranges::any_of(
-        activities(), [&](auto& group) { return group[1] == "1" && std::stoi(group[0]) / 100 == serial / 100; });
+    return player.number("level") >= stage.number("unlockLevel") && std::ranges::any_of(activities(), [&](auto& group) {
+             return group[1] == "1" && std::stoi(group[0]) / 100 == serial / 100;
+           });
   default: return false;
   }
 }
@@ -366,7 +368,13 @@ static Fields tellState(Call& call) {
   return call.file("11");
 }
 
-extern const Commands campaignCommands = {{11, tellState}, {21, tellActivities}, {55, start},      {56, finish},
-                                          {58, sweep},     {140, tellPurchases}, {234, chooseLuck}};
+// The furthest stage, and then the elite one. A level that was reached elsewhere, as in the fairyland, may open both.
+static Fields tellProgress(Call& call) {
+  unlock(*call.player);
+  return call.file("19");
+}
+
+extern const Commands campaignCommands = {{11, tellState}, {19, tellProgress}, {21, tellActivities}, {55, start},
+                                          {56, finish},    {58, sweep},        {140, tellPurchases}, {234, chooseLuck}};
 
 } // namespace server

@@ -5,6 +5,7 @@
 #include "shell/server/tables.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace server {
 
@@ -14,38 +15,44 @@ static const When warBegins = dailyAt(20);
 
 int guildPlaces() { return mostFighters; }
 
-// Lots decide anew each day who comes first, or a guild would always meet its neighbour's strongest.
-static Fields drawLots(const Record& guild) {
-  Fields members = guild.list("members");
+// Lots decide anew each day, or a guild would always meet its neighbour's strongest.
+static Fields filledUp(Fields fighters, Fields members) {
+  std::erase_if(members, [&](auto& id) { return std::ranges::count(fighters, id); });
   std::ranges::sort(members, {}, [today = day()](auto& id) { return std::hash<std::string>()(today + " " + id); });
-  return members;
+  for (std::size_t i = 0; i < members.size() && std::ssize(fighters) < usualFighters; i++)
+    fighters.push_back(members[i]);
+  return fighters;
 }
 
 // Players first; those who live here fill up what is left.
 Fields guildFighters(World& world, const Record& guild) {
-  Fields fighters = guild.list("fighters");
-  if (guild.text("target") == "0") return fighters;
-  for (auto& id : drawLots(guild)) {
-    if (std::ssize(fighters) >= usualFighters) break;
-    if (world.agrees(world.person(id), "war " + day(), "")) fighters.push_back(id);
-  }
-  return fighters;
+  if (guild.text("target") == "0") return guild.list("fighters");
+  Fields members = guild.list("members");
+  std::erase_if(members, [&](auto& id) { return !world.person(id).isInhabitant; });
+  return filledUp(guild.list("fighters"), members);
 }
 
 // Neighbours.
 
+static double strengthOf(World& world, const Record& guild) { // of its members, on average, and never 0
+  double power = 1;
+  for (auto& id : guild.list("members")) power += double(world.person(id).power);
+  return power / double(guild.list("members").size());
+}
+
 void findNeighbours(World& world, Record& guild, const Fields& known) {
   constexpr std::size_t most = 6;
-  constexpr long long farAway = 1000;
+  constexpr double farAway = 1000;
   Fields& neighbours = guild.change("neighbours");
   std::erase_if(neighbours, [&](auto& id) { return !world.guild(id); });
   if (!world.guild(guild.text("target"))) guild.set("target", 0);
   if (neighbours.empty()) {
-    std::vector<std::pair<long long, std::string>> others; // by how much stronger or weaker they are, and luck
+    const double own = strengthOf(world, guild);
+    std::vector<std::pair<double, std::string>> others; // by how much stronger or weaker they are, and luck
     for (const Record* other : world.allShared("guild"))
       if (other != &guild)
-        others.push_back({std::abs(other->number("level") - guild.number("level")) * 4 + dice(10) +
-                              farAway * std::ranges::count(known, other->text("id")),
+        others.push_back({100 * std::abs(std::log(strengthOf(world, *other) / own)) + dice(10) +
+                              farAway * double(std::ranges::count(known, other->text("id"))),
                           other->text("id")});
     std::ranges::sort(others);
     for (std::size_t i = 0; i < std::min(most, others.size()); i++) neighbours.push_back(others[i].second);
@@ -229,11 +236,7 @@ static const Moment evening(warBegins, [](Call& call) {
   for (Record* guild : world.allShared("guild")) {
     Record* rival = world.guild(guild->text("target"));
     if (rival && !guild->list("fighters").empty()) {
-      Fields defenders = guildFighters(world, *rival);
-      for (auto& id : drawLots(*rival)) {
-        if (std::ssize(defenders) >= usualFighters) break;
-        if (!std::ranges::count(defenders, id)) defenders.push_back(id);
-      }
+      const Fields defenders = filledUp(guildFighters(world, *rival), rival->list("members"));
       for (auto& battle : guild->list("battles")) world.remove("battle-" + battle);
       const War war = fightOut(world, guildFighters(world, *guild), defenders);
       guild->set("battles", Fields());

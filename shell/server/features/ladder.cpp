@@ -333,7 +333,8 @@ static Fields fight(Call& call) {
   if (result.won) takePlace(ladder, id, rival);
   const int after = placeIn(ladder.list(name), id);
   player.set("ladder-fight", Fields{std::to_string(after < place), std::to_string(place), std::to_string(after)});
-  if (result.won) did(call, "ladder fight won");
+  for (auto deed : {"ladder fight won", "rival beaten"})
+    if (result.won) did(call, deed);
   if (!call.world->person(rival).isInhabitant)
     tellOfBattle(call, call.world->player(rival),
                  {.from = id, .won = !result.won, .lost = placeOnLadder(call, rival), .record = result.record});

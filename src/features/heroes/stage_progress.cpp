@@ -38,9 +38,7 @@ bool StageProgress::init() {
 void StageProgress::askTollProtocol() {
   for (int command : {19, 20, 21, 27, 54, 233}) YNetManager::shareYNetManager()->sendDataToGameConnectServer(command);
 }
-void StageProgress::askFlexibleToll() { YNetManager::shareYNetManager()->sendDataToGameConnectServer(21); }
 void StageProgress::askTollCount() { YNetManager::shareYNetManager()->sendDataAndTestTimeout(27); }
-void StageProgress::askTollLuckInfo() { YNetManager::shareYNetManager()->sendDataToGameConnectServer(233); }
 void StageProgress::sendSelectLuckyObject(int stage, int type, int serial) {
   YNetManager::shareYNetManager()->sendDataAndTestTimeout(234, {stage, type, serial});
 }

@@ -39,9 +39,7 @@ public:
   bool init() override;
 
   void askTollProtocol(); // everything; the player does not wait for it
-  void askFlexibleToll();
   void askTollCount();
-  void askTollLuckInfo();
   void sendSelectLuckyObject(int stage, int type, int serial);
 
   const std::vector<StageChapter>& getChapters(StageKind kind) const; // the last chapter first

@@ -13,6 +13,14 @@ static std::vector<StageChapter> upTo(const std::vector<StageChapter>& all, int 
   return shown;
 }
 
+// The stage behind the last open one when only the player's level keeps it closed, else that one.
+static int lastShown(const StageProgress& progress, int last) {
+  for (auto& chapter : progress.getChapters(stageKind(last)))
+    for (auto& stage : chapter.stages)
+      if (progress.getStars(last) && stage->getLockStageQualification() == last) return stage->getStageSerialNum();
+  return last;
+}
+
 OpenChapters openChapters(StageProgress& progress) {
   constexpr int eliteFromNormal = 100000;
   const int normal = progress.getCurrPlainProgressID();
@@ -20,6 +28,7 @@ OpenChapters openChapters(StageProgress& progress) {
   if (stageChapter(elite) > stageChapter(normal)) progress.setCurrPickProgressID(elite = normal + eliteFromNormal);
   int limit = stageNumber(elite) == 0 ? elite : (elite / 100 + 1) * 100;
   if (stageChapter(elite) >= stageChapter(normal)) limit = normal / 100 * 100 + eliteFromNormal;
-  return {upTo(progress.getChapters(StageKind::Normal), normal, normal),
-          upTo(progress.getChapters(StageKind::Challenge), elite, limit), limit};
+  const int next = lastShown(progress, normal);
+  return {upTo(progress.getChapters(StageKind::Normal), next, next),
+          upTo(progress.getChapters(StageKind::Challenge), lastShown(progress, elite), limit), limit};
 }

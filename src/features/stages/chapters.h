@@ -1,5 +1,6 @@
 #pragma once
-// The chapters that the player sees: those that are open, and one more of the elite.
+// The chapters that the player sees: those that are open, and one more of the elite. A next stage that only waits for
+// his level is among them.
 #include "heroes/stage_progress.h"
 
 struct OpenChapters {

@@ -1,5 +1,6 @@
 #include "stages/stage_row.h"
 
+#include "data/texts.h"
 #include "effects/steps.h"
 #include "engine/core/text.h"
 #include "engine/text/digits.h"
@@ -36,6 +37,10 @@ void LTollGateCell::setTollState(kTollState state) {
   icon_ = put(this, picture(icons[state]), {.at = {D(3), size().h}, .anchor = {0, 1}, .z = 2, .scale = .8f});
   if (state == TollAhead)
     icon_->every("glint", 2, [icon = icon_](float) { glint(icon, "A0063_01.plist", icon->middle()); });
+}
+
+void LTollGateCell::setLevelNeeded(int level) {
+  put(this, text(words("B-570", level), D(12)), {.at = {size().w / 2, D(14)}, .color = Color{255, 200, 90}});
 }
 
 void LTollGateCell::setTollNumber(std::string_view number) {

@@ -9,6 +9,7 @@ class LTollGateCell : public LTableViewCell {
 public:
   LTollGateCell(StageKind kind, std::string_view name);
   void setTollState(kTollState state);
+  void setLevelNeeded(int level);              // of the player, while it is closed
   void setTollNumber(std::string_view number); // "3" for a chapter, "3-5" for a stage
 
   // Of stages.

@@ -8,6 +8,7 @@
 #include "navigation/guide.h"
 #include "navigation/screens.h"
 #include "network/manager.h"
+#include "player/levels.h"
 #include "player/user.h"
 #include "player/vigor.h"
 #include "stages/boss_info.h"
@@ -53,8 +54,7 @@ LTollGateLayer::LTollGateLayer() : FramedScreen("title_toll_gate.png") {
 
   auto* progress = StageProgress::shareStageProgress();
   progress->registerNotificationList(this);
-  progress->askFlexibleToll();
-  progress->askTollLuckInfo();
+  progress->askTollProtocol(); // a level that he has reached elsewhere may have opened a stage
   auto* heroes = HeroesForHire::shareHeroesForHire();
   if (heroes->getOffers().empty()) heroes->askEmployHero();
   auto* tasks = YTaskSystem::shareYTaskSystem();
@@ -95,6 +95,13 @@ Ref<LTableViewCell> LTollGateLayer::row(int index) const {
   return chapter() ? stageRow(*chapter(), *chapter()->stages[index]) : chapterRow(chapters()[index]);
 }
 
+// With the level that its first stage wants, if the player has not reached it.
+static void closeRow(LTollGateCell& row, const KStageInfo* first) {
+  row.setTollState(TollClosed);
+  const int level = first ? first->getLockLevelQualification() : 0;
+  if (KExpLevelSystem::shareKExpLevelSystem()->getLevel() < level) row.setLevelNeeded(level);
+}
+
 Ref<LTollGateCell> LTollGateLayer::chapterRow(const StageChapter& chapter) const {
   auto* progress = StageProgress::shareStageProgress();
   const int head = chapter.head->getStageSerialNum();
@@ -117,8 +124,10 @@ Ref<LTollGateCell> LTollGateLayer::chapterRow(const StageChapter& chapter) const
                             : more ? LTollGateCell::Shown
                                    : LTollGateCell::Received);
   const int last = kind_ == StageKind::Normal ? progress->getCurrPlainProgressID() : progress->getCurrPickProgressID();
-  const bool closed = kind_ == StageKind::Challenge && head == open_.eliteLimit;
-  row->setTollState(closed ? TollClosed : stageChapter(head) < stageChapter(last) ? TollDone : TollAhead);
+  if (head > last || head == open_.eliteLimit) closeRow(*row, progress->getStage(head + 1));
+  else
+    row->setTollState(stageChapter(head) < stageChapter(last) || progress->getStars(head + stages) ? TollDone
+                                                                                                   : TollAhead);
   return row;
 }
 
@@ -128,13 +137,13 @@ Ref<LTollGateCell> LTollGateLayer::stageRow(const StageChapter& chapter, KStageI
   const int serial = stage.getStageSerialNum();
   auto row = make<LTollGateCell>(kind_, stage.getStageName());
   row->setUseUpVigLabel(stage.getVigorCost());
+  const int last = kind_ == StageKind::Normal ? progress->getCurrPlainProgressID() : progress->getCurrPickProgressID();
+  const bool closed = kind_ != StageKind::Flexible && serial > last;
   if (kind_ == StageKind::Flexible) {
     row->setTollState(TollOpen);
   } else {
-    const int last =
-        kind_ == StageKind::Normal ? progress->getCurrPlainProgressID() : progress->getCurrPickProgressID();
     if (stage.getStageBossType()) row->setStageBossType();
-    row->setTollState(serial < last ? TollDone : TollAhead);
+    if (!closed) row->setTollState(serial < last || progress->getStars(serial) ? TollDone : TollAhead);
     row->setTollNumber(fmt("%d-%d", stageChapter(chapter.head->getStageSerialNum()), stageNumber(serial)));
     if (const int stars = progress->getStars(serial)) row->setRelustLevel(stars);
   }
@@ -143,6 +152,7 @@ Ref<LTollGateCell> LTollGateLayer::stageRow(const StageChapter& chapter, KStageI
     row->setCountBackLabel(left, purchases->needCashForBuy(serial, 1));
     if (kind_ == StageKind::Flexible && left == 0) row->setTouchEnabled(false);
   }
+  if (closed) closeRow(*row, &stage); // which darkens what is there
   return row;
 }
 
@@ -207,6 +217,8 @@ void LTollGateLayer::joinLastToll() {
   int index = -1;
   for (size_t i = 0; kind_ != StageKind::Flexible && i < chapters().size(); i++)
     if (stageChapter(chapters()[i].head->getStageSerialNum()) == stageChapter(stage)) index = int(i);
+  // Behind the end of a chapter the player sees what the next one waits for.
+  if (index > 0 && stage == progress->getCurrPlainProgressID()) index = -1;
   showStages(index);
   if (index >= 0 && progress->stagesY != 0) list_->setNodePosY(progress->stagesY);
   const int step = guideHooks.getGuideSerialNum(); // below 0 it was the way into a battle
@@ -264,7 +276,8 @@ void LTollGateLayer::battleToTheStage(KStageInfo& stage) {
 }
 
 void LTollGateLayer::showLuckyStageGuid() {
-  if (!open_.normal.empty() && !open_.normal[0].stages.empty()) battleToTheStage(*open_.normal[0].stages[0]);
+  auto* progress = StageProgress::shareStageProgress();
+  if (auto* stage = progress->getStage(progress->getCurrPlainProgressID())) battleToTheStage(*stage);
 }
 
 // News on the tabs

@@ -1,5 +1,5 @@
 // What players do on the screens of the campaign faster than they move, or when little is open yet.
-#include "navigation/main_scene.h"
+#include "navigation/at_home.h"
 #include "navigation/screens.h"
 #include "player/card_system.h"
 #include "stages/boss_info.h"
@@ -84,6 +84,36 @@ TEST_F(StageScreens, WhatANewLevelGivesCountsOnce) {
     EXPECT_TRUE(rig.shown("50") && rig.shown("51")) << renewed;
     main->getShowLayer(0)->remove();
   }
+}
+
+// He has beaten the boss of the second chapter.
+struct BetweenChapters : AtHome {
+  BetweenChapters()
+      : AtHome({{"level", {"10"}},
+                {"stage", {"100208"}},
+                {"challenge-stage", {"200100"}},
+                {"stage-stars", {"100107", "3", "100207", "3", "100208", "3"}}}) {}
+};
+
+TEST_F(BetweenChapters, TheNextStageTellsTheLevelThatItWaitsFor) {
+  StageProgress::shareStageProgress()->setCurrTollID(100208);
+  const auto comeBack = [&] {
+    openScreen(screen("LTollGateLayer", "last stage"));
+    rig.settle();
+    ASSERT_TRUE(upToDate());
+    rig.settle();
+  };
+  comeBack();
+  EXPECT_TRUE(rig.shown("Old Kings' Road") && rig.shown("Needs Lv. 12"));
+  rig.tap("Old Kings' Road");
+  rig.settle();
+  EXPECT_TRUE(rig.shown("Whispering Forest")) << "nothing opens";
+
+  server->control("set level 12"); // reached elsewhere
+  comeBack();
+  EXPECT_FALSE(rig.shown("Needs Lv. 12"));
+  tap("Old Kings' Road");
+  EXPECT_TRUE(rig.shown("First Milestone"));
 }
 
 } // namespace

@@ -54,6 +54,7 @@ TEST_F(ArenaTest, ASeasonIsJoinedByAVictory) {
   EXPECT_GT(standing(Rank), 0);
   const Fields result = client.answer(212);
   EXPECT_GE(std::stoi(result.at(1)) + std::stoi(result.at(2)), 10);
+  EXPECT_NE(client.answer(172, {"301711", "1"}).at(0), "1") << "a task of the day, also for who leads on the ladder";
 }
 
 TEST_F(ArenaTest, RefusesWhatCannotBe) {

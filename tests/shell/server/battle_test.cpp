@@ -186,7 +186,7 @@ TEST(Battles, BringUpEverythingThatAClientShows) {
   Player player = somebody();
   player.set("pets", Fields{"3001321", "3005325"});
   // Six heroes: one waits until a place is free.
-  const Fields heroes = addCards(player, {"1038133", "1019134", "1039114", "1041236", "1049225", "1006114"}, "60000");
+  const Fields heroes = addCards(player, {"1038133", "1019134", "1039114", "1041236", "1049225", "1006114"}, "30000");
   player.set("skill-links",
              Fields{heroes[0], "card-2009331", "100111", "card-2005331", "100381", heroes[1], "100111", "0", "0"});
   std::map<std::string, int> seen;

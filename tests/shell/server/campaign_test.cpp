@@ -132,7 +132,8 @@ TEST_F(ServerTest, OpensStagesOnceTheirLevelIsReached) {
   server::Server server(settings);
   Client client(server.gamePort());
   client.answer(1, login("somebody"));
-  for (auto order : {"set odds 9000", "set stage 100108", "set level 4", "set experience 0; 0; 1000"})
+  for (auto order : {"set odds 9000", "set stage 100108", "set challenge-stage 200100", "set stage-stars",
+                     "set level 4", "set experience 0; 0; 1000"})
     server.control(order);
   const auto opened = [&](const char* stage) {
     client.answer(55, battle(stage));
@@ -140,6 +141,13 @@ TEST_F(ServerTest, OpensStagesOnceTheirLevelIsReached) {
     return Fields(end.begin() + 20, end.begin() + 20 + std::stoi(end[19]));
   };
   EXPECT_THAT(opened("100108"), ElementsAre()) << "the next one is for level 5";
+  EXPECT_EQ(client.answer(55, battle("100201")), Fields{"1"});
   server.control("set level 5");
   EXPECT_THAT(opened("100101"), ElementsAre("100201")) << "the elite stages are for level 10";
+  server.control("set level 10"); // by battles that are no stages
+  EXPECT_EQ(client.answer(19)[1], "100201");
+  EXPECT_EQ(client.answer(20)[1], "200101");
+  EXPECT_EQ(client.answer(55, battle("200101")).at(0), "0");
+  server.control("set challenge-stage 200201");
+  EXPECT_EQ(client.answer(55, battle("200201")), Fields{"1"}) << "the normal campaign is not further yet";
 }
