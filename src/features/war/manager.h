@@ -41,18 +41,18 @@ public:
   int getFightCD() const; // seconds until he may fight again
 
   // Each refusal is told to the player.
-  void request431();                   // signs up, and goes on to the team
-  void request432(const Fields& team); // five heroes and two pets, during the sign-up
-  void request441(const Fields& team); // the same between the fights of the finals
-  void request446();                   // opens the screen of the team,
-  void request448();                   // during the finals,
-  void request433(bool showMove);      // that of the next rival, in the qualifiers
-  void request443(bool showMove);      // and in the group stage,
-  void request447();                   // and that of his pair in the finals;
+  void request431();                           // signs up, and goes on to the team
+  void request432(const Fields& team);         // five heroes and two pets, during the sign-up
+  void request441(const Fields& team);         // the same between the fights of the finals
+  void request446();                           // opens the screen of the team,
+  void request448();                           // during the finals,
+  void request433(bool showMove);              // that of the next rival, in the qualifiers
+  void request443(bool showMove);              // and in the group stage,
+  void request447();                           // and that of his pair in the finals;
   void refreshOpponent(Answer<Opponent> told); // it is open, and the war may have gone on
-  void request434();                   // fights, in the qualifiers
-  void request444();                   // and in the group stage
-  void request437(bool enterMain);     // how the war stands: opens its main screen, or only refreshes it
+  void request434();                           // fights, in the qualifiers
+  void request444();                           // and in the group stage
+  void request437(bool enterMain);             // how the war stands: opens its main screen, or only refreshes it
   void request438(Answer<std::vector<eng::Ref<UMSWMemberModel>>> told); // all champions, the latest first
   void request439(int day, bool opens); // that day's pairs: opens their screen, or only refreshes it
   void request436(int day, const std::string& guid, Answer<> told); // backs somebody
