@@ -306,6 +306,25 @@ TEST_F(Game, TapWaitsAlsoWhenNobodyHasHeardYetThatTheLineWasLost) {
   EXPECT_TRUE(refused);
 }
 
+TEST_F(Game, WhoHasNotTappedIsLeftInPeaceWhileTheLineIsAway) {
+  int renewed = 0;
+  systems::Hook load(systems::Load::Player, [&] { renewed++; });
+  auto line = connect();
+  EXPECT_TRUE(net()->mayAskUntapped());
+  net()->setIsInGame(true);
+  EXPECT_TRUE(net()->mayAskUntapped());
+  line->disconnect();
+  EXPECT_TRUE(soon([&] { return !net()->isConnected(); }));
+  EXPECT_FALSE(net()->mayAskUntapped());
+  EXPECT_EQ(busy, 0);
+  line = accept();
+  read(line, 1);
+  write(line, 1, {"0"});
+  EXPECT_TRUE(soon([&] { return renewed == 1; }));
+  EXPECT_TRUE(net()->mayAskUntapped());
+  EXPECT_TRUE(alerts.empty());
+}
+
 // Whatever happens to the line, the player sees what is true in the end, or is told that he does not.
 TEST_F(Game, WhatIsLostOfARenewalIsAskedAgain) {
   int answers = 0;
