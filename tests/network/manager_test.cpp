@@ -550,7 +550,7 @@ TEST_F(Game, EntriesArriveOneAFrameInTheirOrder) {
   write(line, 40, {"5"});
   std::this_thread::sleep_for(100ms);
   for (int i = 0; i < 6; i++) {
-    rig.step();
+    EXPECT_TRUE(soon([&] { return !feature->heard.empty(); }));
     EXPECT_EQ(feature->heard, eng::fmt("answer %d\n", i));
     feature->heard.clear();
   }
