@@ -91,6 +91,12 @@ bool YNetManager::comesTooEarly() {
   return true;
 }
 
+bool YNetManager::mayAskUntapped() {
+  if (!isInGame_ || getSataSimulationMode() || isConnected()) return true;
+  askQuietly(stateOfThePlayer, {}, {});
+  return false;
+}
+
 void YNetManager::renew() {
   if (isInGame_ && renewal_.state() == Renewal::UpToDate && !getSataSimulationMode()) renewal_.begin();
 }

@@ -120,6 +120,9 @@ public:
   void sendDataAndTestTimeout(int id, const Fields& fields = {}, int timeoutMs = -1);
   void sendDataToGameConnectServer(int id, const Fields& fields = {});
   bool isConnected() const;
+  // For questions to which no tap leads: while the line is away they would cover the screen. All is asked anew on the
+  // next one, which is made for them when the last one was idle.
+  bool mayAskUntapped();
   bool awaits() const { return awaited_ > 0 || renewal_.covers(); } // what the player waits for
   static void addLoading() { hooks.busy(true); }                    // both are counted
   static void removeLoading() { hooks.busy(false); }

@@ -24,7 +24,6 @@ void Renewal::begin() {
 // it has left the others out, and the player goes on without them.
 void Renewal::watch() {
   using Clock = std::chrono::steady_clock;
-  constexpr int stateOfThePlayer = 11;
   heard_ = Clock::now();
   watch_ = eng::Ticker(1, [this](float) {
     if (Clock::now() < heard_ + std::chrono::seconds(5)) return;

@@ -13,6 +13,8 @@
 #include <chrono>
 #include <functional>
 
+constexpr int stateOfThePlayer = 11; // asked by who only wants a line, or a sign of life
+
 class Renewal {
 public:
   enum State { UpToDate, Away, Renewing };

@@ -1,6 +1,7 @@
 #include "ui/countdown.h"
 
 #include "engine/core/text.h"
+#include "network/manager.h"
 #include "player/user.h"
 #include "ui/labels.h"
 
@@ -24,7 +25,7 @@ void Countdown::tick() {
   shown_(left());
   if (now() < asks_) return;
   asks_ = now() + 15;
-  ended_();
+  if (YNetManager::shareYNetManager()->mayAskUntapped()) ended_();
 }
 
 std::string timeText(int64_t seconds, const std::vector<TimeText>& rows) {

@@ -8,7 +8,8 @@
 //     time_->setText(timeText(seconds, {{86400, "A-173", {86400}}, {0, "%d:%02d:%02d", {3600, 60, 1}}}));
 //   }
 //
-// As long as no answer brings more time, it asks again every 15 seconds.
+// As long as no answer brings more time, it asks again every 15 seconds; while the line is away, nobody is
+// troubled with it.
 #include "engine/scene/node.h"
 
 class Countdown : public eng::Node {

@@ -306,6 +306,25 @@ TEST_F(Game, TapWaitsAlsoWhenNobodyHasHeardYetThatTheLineWasLost) {
   EXPECT_TRUE(refused);
 }
 
+TEST_F(Game, WhoHasNotTappedIsLeftInPeaceWhileTheLineIsAway) {
+  int renewed = 0;
+  systems::Hook load(systems::Load::Player, [&] { renewed++; });
+  auto line = connect();
+  EXPECT_TRUE(net()->mayAskUntapped());
+  net()->setIsInGame(true);
+  EXPECT_TRUE(net()->mayAskUntapped());
+  line->disconnect();
+  EXPECT_TRUE(soon([&] { return !net()->isConnected(); }));
+  EXPECT_FALSE(net()->mayAskUntapped());
+  EXPECT_EQ(busy, 0);
+  line = accept();
+  read(line, 1);
+  write(line, 1, {"0"});
+  EXPECT_TRUE(soon([&] { return renewed == 1; }));
+  EXPECT_TRUE(net()->mayAskUntapped());
+  EXPECT_TRUE(alerts.empty());
+}
+
 // Whatever happens to the line, the player sees what is true in the end, or is told that he does not.
 TEST_F(Game, WhatIsLostOfARenewalIsAskedAgain) {
   int answers = 0;
@@ -531,7 +550,7 @@ TEST_F(Game, EntriesArriveOneAFrameInTheirOrder) {
   write(line, 40, {"5"});
   std::this_thread::sleep_for(100ms);
   for (int i = 0; i < 6; i++) {
-    rig.step();
+    EXPECT_TRUE(soon([&] { return !feature->heard.empty(); }));
     EXPECT_EQ(feature->heard, eng::fmt("answer %d\n", i));
     feature->heard.clear();
   }
