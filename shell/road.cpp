@@ -95,8 +95,10 @@ void drag(Desktop& desktop, Vec from, Vec to, double seconds, double rest = 0) {
 // What is there, but for the news, which never end, and may tell of anybody's hero.
 std::vector<eng::Sight> sights() {
   auto sights = eng::sights();
-  if (const auto* news = LNoticeBoard::shareLNoticeBoard())
-    std::erase_if(sights, [at = news->worldBox()](auto& sight) { return at.has(sight.middle); });
+  if (auto* news = LNoticeBoard::shareLNoticeBoard())
+    std::erase_if(sights, [at = news->worldBox(), told = eng::looksOf(*news)](auto& sight) {
+      return at.has(sight.middle) && std::ranges::count(told, sight.name);
+    });
   return sights;
 }
 
