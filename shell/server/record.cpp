@@ -26,7 +26,7 @@ static Values readKept(const std::filesystem::path& file, const Values& fresh) {
   if (isWhole(values, before, fresh)) return values;
   copy_file(file, withEnding(file, ".damaged"), std::filesystem::copy_options::overwrite_existing);
   if (before.empty()) remove(file);
-  else rename(copy, file);
+  else copy_file(copy, file, std::filesystem::copy_options::overwrite_existing);
   return before;
 }
 
@@ -67,7 +67,7 @@ void Record::save() {
   if (const auto before = withEnding(file_, ".before"); exists(file_)) {
     remove(before);
     create_hard_link(file_, before);
-  }
+  } else writeValues(before, values_); // many files never change again
   writeValues(file_, values_);
   changed_ = false;
 }

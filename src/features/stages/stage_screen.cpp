@@ -218,7 +218,10 @@ void LTollGateLayer::joinLastToll() {
   for (size_t i = 0; kind_ != StageKind::Flexible && i < chapters().size(); i++)
     if (stageChapter(chapters()[i].head->getStageSerialNum()) == stageChapter(stage)) index = int(i);
   // Behind the end of a chapter the player sees what the next one waits for.
-  if (index > 0 && stage == progress->getCurrPlainProgressID()) index = -1;
+  const int last = kind_ == StageKind::Normal ? progress->getCurrPlainProgressID() : progress->getCurrPickProgressID();
+  if (index > 0 && stage == last && progress->getStars(stage) &&
+      chapters()[size_t(index)].stages[0]->getStageSerialNum() == stage)
+    index = -1;
   showStages(index);
   if (index >= 0 && progress->stagesY != 0) list_->setNodePosY(progress->stagesY);
   const int step = guideHooks.getGuideSerialNum(); // below 0 it was the way into a battle

@@ -86,13 +86,13 @@ TEST_F(StageScreens, WhatANewLevelGivesCountsOnce) {
   }
 }
 
-// He has beaten the boss of the second chapter.
+// He has beaten the boss of the second chapter, and the first one of the elite chapters.
 struct BetweenChapters : AtHome {
   BetweenChapters()
       : AtHome({{"level", {"10"}},
                 {"stage", {"100208"}},
-                {"challenge-stage", {"200100"}},
-                {"stage-stars", {"100107", "3", "100207", "3", "100208", "3"}}}) {}
+                {"challenge-stage", {"200105"}},
+                {"stage-stars", {"100107", "3", "100207", "3", "100208", "3", "200105", "3"}}}) {}
 };
 
 TEST_F(BetweenChapters, TheNextStageTellsTheLevelThatItWaitsFor) {
@@ -114,6 +114,13 @@ TEST_F(BetweenChapters, TheNextStageTellsTheLevelThatItWaitsFor) {
   EXPECT_FALSE(rig.shown("Needs Lv. 12"));
   tap("Old Kings' Road");
   EXPECT_TRUE(rig.shown("First Milestone"));
+}
+
+TEST_F(BetweenChapters, SoDoesTheNextEliteStage) {
+  StageProgress::shareStageProgress()->setCurrTollID(200105);
+  openScreen(screen("LTollGateLayer", "last stage"));
+  rig.settle();
+  EXPECT_TRUE(rig.shown("Needs Lv. 25"));
 }
 
 } // namespace

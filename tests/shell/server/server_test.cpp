@@ -265,6 +265,13 @@ TEST_F(ServerTest, TakesTheCopyOfAFileThatWasCutShort) {
       }
     }
   }
+  {
+    server::Record once(folder / "once.txt", fresh);
+    once.set("level", 40);
+    once.save();
+  }
+  std::ofstream(folder / "once.txt").close();
+  EXPECT_EQ(server::Record(folder / "once.txt", fresh).number("level"), 40) << "as most of the world's files";
   fs::remove(copy);
   std::ofstream(file) << now.substr(0, now.size() / 2);
   EXPECT_EQ(server::Record(file, fresh).values(), fresh) << "and not half of each";
