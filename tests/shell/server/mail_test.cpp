@@ -62,5 +62,5 @@ TEST_F(ServerTest, TellsOfRaidsAndOfTheMonthAndKeepsTheLastMessages) {
   int records = 0;
   for (auto& file : std::filesystem::directory_iterator(folder / "shared"))
     records += file.path().filename().string().starts_with("battle-");
-  EXPECT_EQ(records, 50);
+  EXPECT_EQ(records, 2 * 50) << "each with its copy";
 }
