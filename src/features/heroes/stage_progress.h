@@ -42,6 +42,9 @@ public:
   void askTollCount();
   void sendSelectLuckyObject(int stage, int type, int serial);
 
+  int furthest(StageKind kind) const { // open stage, of the normal campaign or the elite one
+    return kind == StageKind::Normal ? CurrPlainProgressID_ : CurrPickProgressID_;
+  }
   const std::vector<StageChapter>& getChapters(StageKind kind) const; // the last chapter first
   KStageInfo* getStage(int serial) const { return stages_->getStageInfoByStageSerialNum(serial); }
   LBossInfo* getBossInfo(int stage) const { return bosses_->getBossInfoByBossSerialNum(stage); } // may be none

@@ -123,7 +123,7 @@ Ref<LTollGateCell> LTollGateLayer::chapterRow(const StageChapter& chapter) const
                             ready  ? LTollGateCell::Ready
                             : more ? LTollGateCell::Shown
                                    : LTollGateCell::Received);
-  const int last = kind_ == StageKind::Normal ? progress->getCurrPlainProgressID() : progress->getCurrPickProgressID();
+  const int last = progress->furthest(kind_);
   if (head > last || head == open_.eliteLimit) closeRow(*row, progress->getStage(head + 1));
   else
     row->setTollState(stageChapter(head) < stageChapter(last) || progress->getStars(head + stages) ? TollDone
@@ -137,7 +137,7 @@ Ref<LTollGateCell> LTollGateLayer::stageRow(const StageChapter& chapter, KStageI
   const int serial = stage.getStageSerialNum();
   auto row = make<LTollGateCell>(kind_, stage.getStageName());
   row->setUseUpVigLabel(stage.getVigorCost());
-  const int last = kind_ == StageKind::Normal ? progress->getCurrPlainProgressID() : progress->getCurrPickProgressID();
+  const int last = progress->furthest(kind_);
   const bool closed = kind_ != StageKind::Flexible && serial > last;
   if (kind_ == StageKind::Flexible) {
     row->setTollState(TollOpen);
@@ -218,7 +218,7 @@ void LTollGateLayer::joinLastToll() {
   for (size_t i = 0; kind_ != StageKind::Flexible && i < chapters().size(); i++)
     if (stageChapter(chapters()[i].head->getStageSerialNum()) == stageChapter(stage)) index = int(i);
   // Behind the end of a chapter the player sees what the next one waits for.
-  const int last = kind_ == StageKind::Normal ? progress->getCurrPlainProgressID() : progress->getCurrPickProgressID();
+  const int last = progress->furthest(kind_);
   if (index > 0 && stage == last && progress->getStars(stage) &&
       chapters()[size_t(index)].stages[0]->getStageSerialNum() == stage)
     index = -1;
