@@ -19,10 +19,6 @@
 using namespace eng;
 using A = Arena;
 
-static void within(const char* work, double time, double most) {
-  std::printf("%-52s %10.1f us  (at most %.0f)%s\n", work, time, most, time > most ? "  TOO SLOW" : "");
-}
-
 // The mean frame of the busiest second.
 static double busiest(const std::vector<double>& frames) {
   double worst = 0;

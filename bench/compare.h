@@ -41,8 +41,12 @@ template <class Game, class Plain> void compare(const char* work, double most, G
               a / b > most ? "  TOO SLOW" : "");
 }
 
+inline void within(const char* work, double time, double most) {
+  std::printf("%-52s %10.1f us  (at most %.0f)%s\n", work, time, most, time > most ? "  TOO SLOW" : "");
+}
+
 template <class Game> void withinFrame(const char* work, Game game) {
   constexpr double frame = 16000;
   const auto [time] = bestTimes(game);
-  std::printf("%-52s %10.1f us  (at most %.0f)%s\n", work, time, frame, time > frame ? "  TOO SLOW" : "");
+  within(work, time, frame);
 }

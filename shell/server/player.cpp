@@ -22,7 +22,10 @@ void Player::startDay() {
 
 enum KeptField { About, Login, Answer };
 
+static int minute() { return int(now() / 60); }
+
 const Fields& Player::keepAnswer(const std::string& value, const std::string& about, const Fields& answer) {
+  setNumberOf("kept-since", value, minute());
   set(value, joined({about, text("logins")}, answer));
   return answer;
 }
@@ -41,6 +44,11 @@ Fields Player::lostAnswer(const std::string& value, const std::string& about) {
   if (!mayHaveMissed(value)) return {};
   change(value)[Login] = text("logins");
   return answerTo(value, about);
+}
+
+Fields Player::lostFight(const std::string& value, const std::string& about) {
+  const bool isOld = minute() - numberOf("kept-since", value) >= 60;
+  return isOld ? Fields() : lostAnswer(value, about);
 }
 
 } // namespace server

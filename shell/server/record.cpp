@@ -19,14 +19,25 @@ static bool isWhole(const Values& values, const Values& before, const Values& fr
   });
 }
 
+// On a full disk it becomes a link, which needs no room. When that fails, too, the game goes on without it.
+static bool copyTo(const std::filesystem::path& file, const std::filesystem::path& name) {
+  std::error_code failure;
+  copy_file(file, name, std::filesystem::copy_options::overwrite_existing, failure);
+  if (!failure) return true;
+  remove(name, failure);
+  if (!failure) create_hard_link(file, name, failure);
+  return !failure;
+}
+
 static Values readKept(const std::filesystem::path& file, const Values& fresh) {
   if (!exists(file)) return {};
-  const auto copy = withEnding(file, ".before");
-  const Values values = readWhole(file), before = readWhole(copy);
+  const auto last = withEnding(file, ".before"), whole = withEnding(file, ".new");
+  const Values values = readWhole(file), before = readWhole(last);
   if (isWhole(values, before, fresh)) return values;
-  copy_file(file, withEnding(file, ".damaged"), std::filesystem::copy_options::overwrite_existing);
-  if (before.empty()) remove(file);
-  else copy_file(copy, file, std::filesystem::copy_options::overwrite_existing);
+  const bool isAside = copyTo(file, withEnding(file, ".damaged"));
+  std::error_code failure; // the next start tries again
+  if (before.empty() && isAside) remove(file, failure);
+  if (!before.empty() && copyTo(last, whole)) rename(whole, file, failure);
   return before;
 }
 

@@ -81,7 +81,7 @@ void CCConnector::happened(ConnEvent what, int line) {
 
 void CCConnector::finished(int request, bool failed, int id, const std::string& data) {
   auto awaited = awaited_.extract(request);
-  if (awaited) awaited.mapped()(failed, id, Fields(network::splitFields(data)));
+  if (awaited) awaited.mapped().answered(failed, id, Fields(network::splitFields(data)));
 }
 
 void CCConnector::connect(const std::string& host, unsigned short port) {
@@ -102,13 +102,19 @@ void CCConnector::disconnect() {
   connector_.disconnect();
 }
 
-void CCConnector::send(int id, const Fields& fields, Answered answered, int timeoutMs) {
+int CCConnector::send(int id, const Fields& fields, Answered answered, int timeoutMs) {
   auto message = std::make_shared<Message>(id, network::joinFields(fields.texts()));
   auto request = std::make_shared<Request>(*this, ++lastRequest_);
-  awaited_[request->number] = std::move(answered);
+  awaited_[request->number] = {std::move(answered), request};
   try {
     connector_.send(message, request, timeoutMs);
   } catch (const std::runtime_error&) { request->finish(true, message); } // it was never connected
+  return request->number;
+}
+
+void CCConnector::giveUp(int request) {
+  auto awaited = awaited_.find(request);
+  if (awaited != awaited_.end()) connector_.giveUp(awaited->second.request);
 }
 
 void CCConnector::forget() {

@@ -32,8 +32,9 @@ public:
   void setAutoReconnect(bool on) { connector_.setAutoReconnect(on); }
   void setHandshake(std::shared_ptr<network::Handshake> handshake) { connector_.setHandshake(std::move(handshake)); }
 
-  // Below 0 the answer is awaited for 10 seconds.
-  void send(int id, const Fields& fields, Answered answered, int timeoutMs = -1);
+  // Below 0 the answer is awaited for 10 seconds. Returns a number, with which it can be given up before.
+  int send(int id, const Fields& fields, Answered answered, int timeoutMs = -1);
+  void giveUp(int request);
   // For servers that are asked one thing at a time: connects, asks, and disconnects again. What was asked before is
   // forgotten.
   void ask(const std::string& host, unsigned short port, int id, const Fields& fields, Answered answered);
@@ -51,7 +52,11 @@ private:
   std::mutex lock_;              // guards queue_
   std::condition_variable room_; // in it
   std::deque<std::function<void()>> queue_;
-  std::map<int, Answered> awaited_; // stay on the game thread, with all that they hold
+  struct Awaited {
+    Answered answered; // stays on the game thread, with all that it holds
+    std::shared_ptr<Request> request;
+  };
+  std::map<int, Awaited> awaited_;
   int lastRequest_ = 0;
   int line_ = 0;                     // of the last event
   std::optional<eng::Outside> open_; // while something may come

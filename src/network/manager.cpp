@@ -72,9 +72,13 @@ void YNetManager::send(int id, const Fields& fields, bool waiting, Handler handl
   }
   // Those of a renewal wait as long as the line lasts: who leaves one of them unanswered may answer the others.
   constexpr int hour = 3600000;
-  game_->send(id, fields, {this, [=](bool failed, int, const Fields& answer) { answered(failed, answer); }},
-              renewal ? hour : timeoutMs);
+  const int request =
+      game_->send(id, fields, {this, [=](bool failed, int, const Fields& answer) { answered(failed, answer); }},
+                  renewal ? hour : timeoutMs);
+  if (renewal || (!waiting && id == stateOfThePlayer)) renewal_.asked(request);
 }
+
+void YNetManager::giveUp(int request) { game_->giveUp(request); }
 
 // While he waits, the line is tried at once. In the game he then sees what has changed before he does more.
 bool YNetManager::comesTooEarly() {

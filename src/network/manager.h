@@ -117,6 +117,7 @@ public:
   }
   // The player does not wait for it, and hears of no failure.
   void askQuietly(int id, const Fields& fields, Handler answered) { send(id, fields, false, std::move(answered)); }
+  void giveUp(int request); // who asked is told that there is no answer
   void sendDataAndTestTimeout(int id, const Fields& fields = {}, int timeoutMs = -1);
   void sendDataToGameConnectServer(int id, const Fields& fields = {});
   bool isConnected() const;

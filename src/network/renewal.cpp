@@ -3,6 +3,7 @@
 #include "network/manager.h"
 #include "support/systems.h"
 
+#include <algorithm>
 #include <utility>
 
 void Renewal::become(State state, bool waited) {
@@ -16,6 +17,8 @@ void Renewal::become(State state, bool waited) {
 void Renewal::begin() {
   become(Renewing, waited_);
   open_ = 1; // until all is asked
+  requests_.clear();
+  doubted_ = false;
   watch();
   answered(++number_, [] { systems::Hook<systems::Load>::run(); });
 }
@@ -25,15 +28,22 @@ void Renewal::begin() {
 void Renewal::watch() {
   using Clock = std::chrono::steady_clock;
   heard_ = Clock::now();
-  watch_ = eng::Ticker(1, [this](float) {
-    if (Clock::now() < heard_ + std::chrono::seconds(5)) return;
-    heard_ = Clock::now();
-    const auto answered = [this, asked = number_, since = heard_](bool failed, const Fields&) {
-      if (!failed && state_ == Renewing && asked == number_ && heard_ == since) end();
+  watch_ = eng::Ticker(1, [this, last = heard_](float) mutable {
+    if (Clock::now() < std::max(heard_, last) + std::chrono::seconds(5)) return;
+    last = Clock::now();
+    doubted_ = true;
+    const auto answered = [this, renewal = number_, since = last](bool failed, const Fields&) {
+      if (!failed && state_ == Renewing && renewal == number_ && heard_ < since) leaveOut();
     };
     auto* net = YNetManager::shareYNetManager();
     net->askQuietly(stateOfThePlayer, {}, {net, answered});
   });
+}
+
+// Answers go to the oldest question of their command: those that are left out would take the ones to what he asks next.
+void Renewal::leaveOut() {
+  end();
+  for (int request : std::exchange(requests_, {})) YNetManager::shareYNetManager()->giveUp(request);
 }
 
 bool Renewal::fail() {
@@ -54,5 +64,5 @@ void Renewal::answered(int renewal, const std::function<void()>& hear) {
   asks_ = outer;
   if (state_ != Renewing || renewal != number_) return;
   heard_ = std::chrono::steady_clock::now();
-  if (--open_ == 0) end();
+  if (--open_ == 0) doubted_ ? leaveOut() : end();
 }

@@ -12,6 +12,7 @@
 
 #include <chrono>
 #include <functional>
+#include <vector>
 
 constexpr int stateOfThePlayer = 11; // asked by who only wants a line, or a sign of life
 
@@ -31,15 +32,21 @@ public:
   // every few seconds. A question that stays without answer on an open line is the server's fault, and keeps nobody
   // from playing.
   int ask();
+  void asked(int request) { // its own, or a sign of life
+    if (state_ == Renewing) requests_.push_back(request);
+  }
   void answered(int renewal, const std::function<void()>& hear);
 
 private:
   void become(State state, bool waited);
   void watch();
+  void leaveOut(); // gives up what has no answer
   State state_ = UpToDate;
   bool waited_ = false;
   int number_ = 0, open_ = 0; // of the last renewal, and its questions
   int asks_ = 0;              // the renewal whose questions are asked now
+  std::vector<int> requests_; // since its beginning
+  bool doubted_ = false;      // a sign of life has been asked for, and may have answered another question
   std::chrono::steady_clock::time_point heard_;
   eng::Ticker watch_;
 };

@@ -410,6 +410,38 @@ TEST_F(Game, WhatTheServerLeavesOutKeepsNobodyFromPlaying) {
   EXPECT_EQ(nextButThePage(), 40);
 }
 
+// Signs of life are questions of the same command, so their answers go to the one that was lost.
+TEST_F(Game, WhatIsLeftOutTakesNoAnswerOfTheNextTap) {
+  std::vector<int> asked;
+  systems::Hook load(systems::Load::Player, [&] {
+    for (int command : asked) net()->askQuietly(command, {}, [](bool, const Fields&) {});
+  });
+  auto line = connect();
+  line->limitReads(60000);
+  net()->setIsInGame(true);
+  for (const std::vector<int>& lost : {std::vector{11}, {11, 12}}) {
+    asked = lost;
+    net()->renew();
+    for (int command : lost) read(line, command);
+    for (int signs = 0; signs < 4 && busy > 0; signs++) {
+      read(line, 11);
+      write(line, 11, {"0"});
+      const auto end = std::chrono::steady_clock::now() + 1s;
+      while (busy > 0 && std::chrono::steady_clock::now() < end) rig.step();
+    }
+    ASSERT_EQ(busy, 0) << "covered for ever";
+    for (int command : lost) {
+      std::string answer;
+      net()->ask(command, {}, [&](bool, const Fields& fields) { answer = fields.text(0); });
+      read(line, command);
+      write(line, command, {"his own"});
+      EXPECT_TRUE(soon([&] { return busy == 0; }));
+      EXPECT_EQ(answer, "his own") << command;
+    }
+  }
+  EXPECT_TRUE(alerts.empty());
+}
+
 TEST_F(Game, WhoTapsIsToldWhyTheLineStaysAway) {
   auto line = connect();
   net()->setIsInGame(true);

@@ -170,7 +170,10 @@ TEST_F(TableTest, ATapCountsWhileItsListIsBuiltAnew) {
   list->setRows([&] { return int(names.size()); },
                 [&](int index) {
                   auto row = LTableViewCell::create(Size{200, rowHeight});
-                  put(row.get(), text(names[size_t(index)], 12), {.at = {40, 25}});
+                  auto* room = put(row.get(), make<Node>(), {.at = {40, 25}});
+                  room->setSize({30, 20});
+                  room->setClip(true);
+                  put(room, text(names[size_t(index)], 12), {.at = room->middle()});
                   put(row.get(), digits(price, "numbers.png", {10, 10}), {.at = {80, 25}});
                   auto* button = put(row.get(), LButton::create(Size{40, 40}), {.at = {150, 25}});
                   button->setTarget([=, this] { tell(index, "button "); });

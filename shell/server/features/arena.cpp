@@ -249,7 +249,7 @@ static Fields fight(Call& call) {
   Player& player = *call.player;
   if (player.number("level") < configNumber("Config_of_PVP_Score_Match", "limit_grade")) return {notNow};
   const std::string rival = call.field(Rival);
-  if (const Fields before = player.lostAnswer("arena-fight", rival); !before.empty()) return before;
+  if (const Fields before = player.lostFight("arena-fight", rival); !before.empty()) return before;
   // A season that has ended meanwhile leaves him the rival whom he has chosen.
   const int asked = std::atoi(call.field(AskedType).c_str());
   if (asked < Strong || asked > Qualifier) return {notNow};

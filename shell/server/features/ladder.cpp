@@ -312,7 +312,7 @@ static Fields fight(Call& call) {
   const std::string id = player.text("user-id"), rival = call.field(Rival);
   if (call.request.size() < End) return {notNow};
   const std::string about = rival + " " + call.field(OwnPlace);
-  if (const Fields before = player.lostAnswer("ladder-record", about); !before.empty()) return before;
+  if (const Fields before = player.lostFight("ladder-record", about); !before.empty()) return before;
   Record& ladder = ladderOf(call);
   const std::string name = listOf(ladder, id);
   if (name.empty() || rival == id || call.world->person(rival).id.empty()) return {unknownRival};

@@ -64,7 +64,7 @@ static Fields fight(Call& call) {
   enum { Friend, Mode, Heroes, Pets = Heroes + 5 };
   Player& player = *call.player;
   const std::string id = call.field(Friend);
-  if (const Fields before = player.lostAnswer("raid-record", id); !before.empty()) return before;
+  if (const Fields before = player.lostFight("raid-record", id); !before.empty()) return before;
   const long long coins = coinsIn(*call.world, id);
   if (!isFriend(player, id) || coins < configNumber("down_limit_of_friends"))
     return {std::to_string(NotNow), std::to_string(coins)};

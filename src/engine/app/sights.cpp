@@ -7,6 +7,8 @@
 #include "engine/text/digits.h"
 #include "engine/text/field.h"
 
+#include <algorithm>
+#include <iterator>
 #include <set>
 
 namespace eng {
@@ -43,11 +45,10 @@ std::vector<Sight> sights() {
 }
 
 std::vector<std::string> looksOf(Node& node) {
-  std::vector<std::string> looks;
-  for (auto& [shown, box, opacity] : Painter::record(node)) {
-    const auto* number = as<Digits>(shown);
-    looks.push_back(number ? number->text() : nameOf(*shown));
-  }
+  if (!node.visible()) return {};
+  const auto* number = as<Digits>(&node);
+  std::vector<std::string> looks{number ? number->text() : nameOf(node)};
+  for (int i = 0; i < node.count(); i++) std::ranges::move(looksOf(*node.childAt(i)), std::back_inserter(looks));
   return looks;
 }
 

@@ -16,7 +16,7 @@ struct Sight {
   friend bool operator==(const Sight&, const Sight&) = default;
 };
 std::vector<Sight> sights();                  // in drawing order
-std::vector<std::string> looksOf(Node& node); // these names and all numbers that it draws, also off stage
+std::vector<std::string> looksOf(Node& node); // these names and all numbers on it, also off stage and cut off
 
 // The middle of what has this in its name, of several the uppermost; none when it is not on the screen.
 std::optional<Vec> shown(std::string_view name);

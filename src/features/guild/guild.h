@@ -19,6 +19,7 @@
 #include "support/property.h"
 #include "support/single.h"
 
+class BattleInitInfo;
 class WPvpIntegralResultInfo;
 
 enum NGuildInputType { DescriptionInput = 1, ApplicationInput };
@@ -130,6 +131,7 @@ private:
   eng::Ticker later_;
   int64_t dismissTime_ = 0; // by the server's clock
   // Of the war that is shown.
+  void askFight(eng::Call<void(eng::Ref<BattleInitInfo>)> told, eng::Call<void()> lost = {});
   NGuildMessageInfoItem report_;
-  std::vector<std::string> fights_; // the one that runs first
+  std::vector<std::string> fights_; // those that are still to be shown
 };

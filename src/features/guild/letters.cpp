@@ -1,5 +1,6 @@
 // What the guild's letters bring: requests to join, news of the player's membership, and wars with their battles.
 #include "battle/replay/hooks.h"
+#include "battle/replay/mode.h"
 #include "battle/replay/scene.h"
 #include "data/config.h"
 #include "data/texts.h"
@@ -135,30 +136,32 @@ void NGuildManager::request425(const std::string& messageId) {
 
 constexpr int guildVideo = 2;
 
-// The battle, or none when it cannot be had any more.
-static void askFight(const std::string& letter, const std::string& fight, Call<void(Ref<BattleInitInfo>)> told) {
+// Tells the next battle, or none when it cannot be had any more. While its answer is lost, it stays the next one.
+void NGuildManager::askFight(Call<void(Ref<BattleInitInfo>)> told, Call<void()> lost) {
   enum { Code, Kind, Size };
-  net()->ask(361, {guildVideo, letter, fight}, [=](bool failed, const Fields& answer) {
-    told(answer.result(failed, Size) == 0 ? BattleInitInfo::read(answer, Size) : nullptr);
-  });
+  net()->ask(361, {guildVideo, report_.messageId, fights_[0]}, {this, [=, this](bool failed, const Fields& answer) {
+                                                                  if (failed) return lost();
+                                                                  if (!fights_.empty()) fights_.erase(fights_.begin());
+                                                                  told(answer.result(failed, Size) == 0
+                                                                           ? BattleInitInfo::read(answer, Size)
+                                                                           : nullptr);
+                                                                }});
 }
 
 void NGuildManager::playFights(const Message& report, const std::vector<std::string>& fights) {
   if (fights.empty()) return;
   report_ = report;
   fights_ = fights;
-  askFight(report_.messageId, fights_[0], {this, [](Ref<BattleInitInfo> battle) {
-                                             if (battle)
-                                               BattleScene::replaceToPvpReplayScene(battle, guildVideo, false);
-                                             else alert("B-963");
-                                           }});
+  askFight([](Ref<BattleInitInfo> battle) {
+    if (battle) BattleScene::replaceToPvpReplayScene(battle, guildVideo, false);
+    else alert("B-963");
+  });
 }
 
 bool NGuildManager::requstNextFight() {
-  if (!fights_.empty()) fights_.erase(fights_.begin());
   if (fights_.empty()) return false;
-  askFight(report_.messageId, fights_[0],
-           {this, [](Ref<BattleInitInfo> battle) { notices::post("NGuildRefreshFightContinuNotify", battle); }});
+  askFight([](Ref<BattleInitInfo> battle) { notices::post("NGuildRefreshFightContinuNotify", battle); },
+           BattleMode::unanswered);
   return true;
 }
 

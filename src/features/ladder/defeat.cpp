@@ -40,7 +40,7 @@ private:
   }
   void leave() override {
     closeScreen(this);
-    ladder()->balanceAction();
+    ladder()->comeBack();
   }
   const Sheet sheet_{"pvp_war.plist"};
 };

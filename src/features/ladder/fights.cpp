@@ -22,7 +22,9 @@ using namespace eng;
 
 static const systems::Hook clean(systems::Clean::Player, Single<RHightLadderController>::clean);
 static const systems::Hook battles(systems::Launch::Entrance, [] {
-  battleHooks.ladder.balanceAction = [] { RHightLadderController::shareHightLadderController()->balanceAction(); };
+  battleHooks.ladder.balanceAction = [](bool won) {
+    RHightLadderController::shareHightLadderController()->balanceAction(won);
+  };
 });
 
 void requestGroups(Answer<LadderGroups> told, LadderGroups known) {
@@ -85,10 +87,10 @@ void RHightLadderController::takeRevenge(const std::string& message, std::string
 
 // The way back.
 
-void RHightLadderController::balanceAction() {
-  if (revenge_) return backToMail(1);
-  YNetManager::shareYNetManager()->ask(247, {KUserInformationModel::deviceTime()},
-                                       {this, &RHightLadderController::settled});
+void RHightLadderController::balanceAction(bool won) {
+  YNetManager::shareYNetManager()->ask(
+      247, {KUserInformationModel::deviceTime()},
+      {this, [=, this](bool failed, const Fields& answer) { settled(won, failed, answer); }});
 }
 
 static void goHome(bool failed) {
@@ -96,16 +98,19 @@ static void goHome(bool failed) {
   mainScene()->gotoHomeMenuLayer();
 }
 
-void RHightLadderController::settled(bool failed, const Fields& answer) {
+void RHightLadderController::settled(bool won, bool failed, const Fields& answer) {
   enum { Code, Rose, Before, After };
-  enum { Settled, Broken, NotCounted };
-  const int code = answer.result(failed, After);
-  if (code < Settled || code > NotCounted) return goHome(failed);
-  comeBack(code, code == Settled && answer.flag(Rose) ? answer.num(Before) - answer.num(After) : 0);
+  if (failed) return goHome(failed);
+  settlement_ = answer.result(failed, After);
+  places_ = settlement_ == 0 && answer.flag(Rose) ? answer.num(Before) - answer.num(After) : 0;
+  won ? comeBack() : BattleScene::leave("WPvpLadderAccountUI");
 }
 
-void RHightLadderController::comeBack(int code, int places) {
-  const auto show = [=](const RHightLadderInterInfor& ladder, const Call<Ref<Node>()>& makeList) {
+void RHightLadderController::comeBack() {
+  if (revenge_) return backToMail(1);
+  enum { Settled, Broken, NotCounted };
+  if (settlement_ < Settled || settlement_ > NotCounted) return goHome(false);
+  const auto show = [code = settlement_, places = places_](const RHightLadderInterInfor& ladder, const Call<Ref<Node>()>& makeList) {
     auto* main = backTo(duelsTab, [] { return screen("RPvpInter"); });
     main->pushLayerNoVisible(ladderHome(ladder));
     main->pushLayerNoVisible(makeList());
@@ -119,7 +124,7 @@ void RHightLadderController::comeBack(int code, int places) {
                   return requestGroups([=](const LadderGroups& groups) {
                     show(ladder, [=] { return groups.empty() ? nullptr : ladderGroups(ladder, groups); });
                   });
-                const bool inTotal = !qualifying_ && (code == 0 || ladder.group == 0);
+                const bool inTotal = !qualifying_ && (settlement_ == Settled || ladder.group == 0);
                 show(ladder, [=] { return inTotal ? totalRanking(ladder.total) : nullptr; });
               }});
 }

@@ -4,7 +4,7 @@
 //   auto* ladder = RHightLadderController::shareHightLadderController();
 //   ladder->open();                       // the ladder's first screen, RPvpHightLadderStartLayer
 //   ladder->fight(rival, myRank, …);      // the screen before the battle
-//   ladder->balanceAction();              // settles the battle, and leads back
+//   ladder->balanceAction(won);           // settles the battle, and leads back, past the screen of a defeat
 #include "ladder/records.h"
 #include "support/single.h"
 
@@ -21,15 +21,14 @@ public:
   // Of the last fight, for who shows how it has ended.
   PROP(std::string, NickName) // of the rival
   PROP(int, TeamPower)
-  // After a fight on the ladder, settles it and leads back to the list of rivals; after a revenge back to the mailbox.
-  // From the battle as well as from the main scene.
-  void balanceAction();
+  void balanceAction(bool won); // settles a fight, then shows a defeat, or comes back
+  void comeBack();              // to the list of rivals; after a revenge to the mailbox
 
 private:
-  void settled(bool failed, const Fields& answer);
-  void comeBack(int code, int places); // so many better than before
+  void settled(bool won, bool failed, const Fields& answer);
 
   bool qualifying_ = false, revenge_ = false;
+  int settlement_ = 0, places_ = 0; // its code, and by how many places he has risen
 };
 
 // The four groups of the qualifying stage; none when one of them is missing.

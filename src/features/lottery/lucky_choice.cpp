@@ -72,8 +72,8 @@ Ref<Node> WSelectLuckyHeroLayer::cell(int index) {
   const auto& name = KCardSystem::shareKCardSystem()->getCardInfoFromListByCardSerialNum(hero)->getCardName();
   put(cell.get(), heroName(name, D(10), D(50)), {.at = {middle, D(9)}});
   if (auto head = LHearCard::createHead(hero)) {
-    auto* button = put(cell.get(), LMenu::create(head->size()), {.at = {middle, D(56)}});
-    button->setSprite(head);
+    auto* button = put(cell.get(), LMenu::create(cell->size()), {.at = cell->middle()});
+    button->setSprite(head, {middle, D(56)});
     button->setTarget(this, [this, hero] { selectAction(hero); });
   }
   put(cell.get(),

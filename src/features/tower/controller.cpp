@@ -67,7 +67,8 @@ struct ZPushTowerManager::Ways {
 //   nothing    the menu: go on, or     goes on, also past the tenth floors, until the heroes have fallen or the top is
 //              arrange the heroes      reached
 void ZPushTowerManager::battleFinishedToNextStep() {
-  if (shop_ || busy_) return; // a touch asks again
+  if (shop_) return; // it leads back here
+  if (busy_) return BattleMode::unanswered();
   if (model_->getLevsToShop() == 0 && !shopped_)
     return isAutomatic() ? buyNewBuff(TowerMode::running()->getAutoPower() + 1) : go(Ways::offers);
   if (model_->getLevsToReward() == 0 && !rewarded_) return go(Ways::reward);

@@ -30,7 +30,8 @@ template <class Call> static void guarded(Call call) {
 struct Connector::Request {
   std::shared_ptr<Message> message;
   std::shared_ptr<Callback> callback; // none: no answer is awaited
-  long long expiry = 0;
+  int wait = 0;
+  long long expiry = now() + wait;
 
   void fail(errcode code) const {
     if (callback) guarded([&] { callback->exceptionCaught(code, message); });
@@ -190,7 +191,17 @@ void Connector::send(std::shared_ptr<Message> message) {
 
 void Connector::send(std::shared_ptr<Message> message, std::shared_ptr<Callback> callback, int timeoutMs) {
   int wait = timeoutMs < 0 ? defaultTimeout_.load() : timeoutMs == 0 ? 5000 : timeoutMs;
-  enqueue(std::make_shared<Request>(Request{std::move(message), std::move(callback), now() + wait}));
+  enqueue(std::make_shared<Request>(Request{std::move(message), std::move(callback), wait}));
+}
+
+void Connector::giveUp(const std::shared_ptr<Callback>& callback) {
+  Requests given;
+  Lock lock(requests_);
+  for (auto* requests : {&queue_, &waiting_}) {
+    auto found = std::ranges::find(*requests, callback, [](auto& request) { return request->callback; });
+    if (found != requests->end()) given.splice(given.end(), *requests, found);
+  }
+  fail(lock, given, errcode::expired);
 }
 
 void Connector::enqueue(std::shared_ptr<Request> request) {
@@ -296,7 +307,9 @@ void Connector::writeQueue(Lock& lock) {
   std::string frames;
   for (auto& request : requests) {
     frames += frameOf(*request->message);
-    if (request->callback) waiting_.push_back(request); // before it is written: the answer may be here at once
+    if (!request->callback) continue;
+    request->expiry = now() + request->wait; // however long the line has taken
+    waiting_.push_back(request);             // before it is written: the answer may be here at once
   }
   lock.unlock();
   try {

@@ -64,7 +64,7 @@ public:
   explicit Connector(std::shared_ptr<IChannel> channel);
   ~Connector();
 
-  // How long a request waits for its answer, and a connection for the server.
+  // How long a request waits for its line, and then for its answer, and a connection for the server.
   int getDefaultTimeout() const { return defaultTimeout_; }
   void setDefaultTimeout(int ms); // at least 5000
   bool isConnected() const;
@@ -90,6 +90,8 @@ public:
   // Both raise runtime_error before the first connect and after shutdown.
   void send(std::shared_ptr<Message> message);
   void send(std::shared_ptr<Message> message, std::shared_ptr<Callback> callback, int timeoutMs = -1);
+  // The request fails now, and the next answer to its command belongs to who asks after it.
+  void giveUp(const std::shared_ptr<Callback>& callback);
 
   void addMessageListener(std::shared_ptr<MessageListener> listener);
   void removeMessageListener(const std::shared_ptr<MessageListener>& listener);

@@ -343,8 +343,18 @@ TEST_F(Guild, ShowsTheBattlesOfAWarInTurn) {
 
   guild->playFights(report, report.ownFights);
   EXPECT_THAT(requests[361].texts(), ElementsAre("2", "1", "11"));
+  rig.settle();
+  EXPECT_FALSE(rig.shown(words("B-963"))) << "its answer was lost";
+  answers[361] = {5};
+  guild->playFights(report, report.ownFights);
+  EXPECT_TRUE(tells(words("B-963")));
+  answers.erase(361);
+  for (int times = 0; times < 2; times++) {
+    EXPECT_TRUE(guild->requstNextFight());
+    EXPECT_THAT(requests[361].texts(), ElementsAre("2", "1", "12")) << "the same again";
+  }
+  answers[361] = {5};
   EXPECT_TRUE(guild->requstNextFight());
-  EXPECT_THAT(requests[361].texts(), ElementsAre("2", "1", "12"));
   EXPECT_FALSE(guild->requstNextFight());
   const auto result = guild->getFightResult();
   EXPECT_EQ(result->getCurScore(), 40);

@@ -125,12 +125,12 @@ TEST_F(Ladder, ABattleWhoseEndIsNotAnsweredSaysSo) {
     rig.step(.1, 5);
     answers[247] = {0, 1, 9, 4, 0};
     answers.erase(lost);
-    RHightLadderController::shareHightLadderController()->balanceAction();
+    RHightLadderController::shareHightLadderController()->balanceAction(true);
     EXPECT_TRUE(blinks(rig, "X-054")) << lost;
   }
 }
 
-// Where a settled fight leads, from the battle or from the screen of a defeat.
+// Where a settled fight leads.
 TEST_F(Ladder, LeadsBackToTheListOfRivals) {
   constexpr auto home = "pvp_paiweisai", groups = "pvp_pipeizhanchang", total = "pvp_zongbangzhengduos",
                  town = "main_title_home";
@@ -158,7 +158,7 @@ TEST_F(Ladder, LeadsBackToTheListOfRivals) {
     answers[247] = one.settlement;
     if (!one.settlement.count()) answers.erase(247);
     answers[241] = entry(one.group);
-    controller->balanceAction();
+    controller->balanceAction(true);
     rig.settle();
     EXPECT_TRUE(rig.shown(one.screen)) << missing(one.screen);
     if (!one.told) continue;
@@ -217,9 +217,19 @@ TEST_F(Ladder, ListsOfAThousandOpenInTime) {
   EXPECT_TRUE(rig.shown("Rival 699"));
 }
 
-TEST_F(Ladder, TheBackKeySettlesADefeat) {
-  main = open(LTabBarController::goBackScene([] { return screen("WPvpLadderAccountUI"); }));
+// Its advice leads elsewhere, and nobody settles it later.
+TEST_F(Ladder, ADefeatIsSettledBeforeItIsShown) {
+  answers[247] = {0, 0, 9, 9, 0};
+  auto* controller = RHightLadderController::shareHightLadderController();
+  open(make<Layer>());
+  controller->fight({.rank = 2, .userId = "52", .name = "Rival 2", .power = 900}, 3, true, {});
+  rig.settle();
+  controller->balanceAction(false);
+  rig.settle();
+  EXPECT_TRUE(rig.shown("battleFail_vs"));
+  EXPECT_EQ(std::ranges::count(asked, 247), 1);
   rig.key(Key::Back);
   rig.settle();
-  EXPECT_EQ(requests.count(247), 1u);
+  EXPECT_TRUE(rig.shown("pvp_pipeizhanchang"));
+  EXPECT_EQ(std::ranges::count(asked, 247), 1);
 }

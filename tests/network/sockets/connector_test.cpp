@@ -280,6 +280,21 @@ TEST_F(ConnectorTest, HandshakeComesFirst) {
   }
 }
 
+TEST_F(ConnectorTest, AnswersHaveTheirWholeTimeHoweverLongTheLineTakes) {
+  connector.setHandshake(std::make_shared<Login>());
+  connector.connect("127.0.0.1", peer.port);
+  ask(2, "question", 5000);
+  auto line = peer.accept();
+  readMessage(*line);
+  std::this_thread::sleep_for(3s);
+  writeMessage(*line, Message(1, "welcome"));
+  EXPECT_EQ(notes->next(), "connected");
+  EXPECT_EQ(readMessage(*line)->getData(), "question");
+  std::this_thread::sleep_for(3s);
+  writeMessage(*line, Message(2, "heard"));
+  EXPECT_EQ(notes->next(), "answer heard");
+}
+
 TEST_F(ConnectorTest, SlowLineIsMadeHoweverOftenSomebodyTaps) {
   connector.setHandshake(std::make_shared<Login>());
   const auto login = [this](const std::function<void()>& meanwhile = [] {}) {

@@ -74,6 +74,7 @@ TEST_F(ArenaTest, RefusesWhatCannotBe) {
 }
 
 TEST_F(ArenaTest, TellsOfAFightAgainUntilItIsSettled) {
+  server.control("clock 23:59");
   server.control("set odds 3000");
   const std::string rival = rivalsOf(client.answer(208, {"0"})).at(0);
   Fields fought = begin("3", rival, {"card-2009331"});

@@ -84,7 +84,9 @@ TEST_F(FriendsTest, FillBottlesAndLoseThem) {
   const auto waitForCoins = [&] {
     for (int hours = 0; coinsOf(rival) < 500 && hours < 48; hours++) server.control("clock +3600");
   };
+  server.control("clock 22:59");
   waitForCoins();
+  server.control("clock 23:59");
   const int coins = coinsOf(rival);
   server.control("set odds 9000");
   const auto balance = [&] { return std::stoi(client.answer(10)[8]); };

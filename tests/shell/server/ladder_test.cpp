@@ -102,6 +102,19 @@ TEST_F(Ladder, ADefeatThatWasNotSettledIsFoughtAnew) {
   EXPECT_EQ(list(group).place, before.best);
 }
 
+TEST_F(Ladder, ADefeatOfLongAgoIsFoughtAnewAfterALogin) {
+  const std::string group = client.answer(241)[Group];
+  const auto before = list(group);
+  const std::string rival = before.people[std::size_t(before.best - 1)];
+  server.control("set odds 1");
+  fight(rival, before.best, before.place);
+  server.control("clock +3660");
+  client.answer(1, login("somebody"));
+  server.control("set odds 3000");
+  fight(rival, before.best, before.place);
+  EXPECT_EQ(list(group).place, before.best);
+}
+
 TEST_F(Ladder, EachSeasonPaysOnceAlsoWhileNobodyLooks) {
   const int before = letters();
   const int honour = std::stoi(client.answer(241)[Honour]);

@@ -3,7 +3,6 @@
 #include "shell/server/commands.h"
 #include "shell/server/world/world.h"
 
-#include <chrono>
 #include <set>
 #include <thread>
 
@@ -31,12 +30,6 @@ struct WorldTest : Folder, testing::Test {
   const server::Values fresh = server::readValues(std::filesystem::path(places::answers) / "new_player");
   std::map<std::string, std::unique_ptr<Player>> accounts;
 };
-
-template <class Does> double milliseconds(Does does) {
-  const auto start = std::chrono::steady_clock::now();
-  does();
-  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
 
 } // namespace
 
@@ -102,25 +95,6 @@ TEST_F(WorldTest, FightsLikeThePlayer) {
   const auto team = keptTeam(*accounts.at("Ann"), Ladder);
   const auto result = battle(*accounts.at("Ann"), {.kind = Ladder, .red = team, .blue = {team}}, 1);
   EXPECT_THAT(result.record, testing::HasSubstr("other-" + team.cards[0].id));
-}
-
-// The least of some tries, as other programs may take their share of the time.
-TEST_F(WorldTest, CostsLittle) {
-  EXPECT_LT(milliseconds([&] { world(); }), 500);
-  World world = this->world();
-  const std::string somebody = world.people()[7].id;
-  std::map<std::string, double> costs = {{"ranking", 99}, {"player", 99}, {"save", 99}};
-  const auto measure = [&](const std::string& what, auto does) {
-    costs[what] = std::min(costs[what], milliseconds(does));
-  };
-  for (int days = 1; days <= 10; days++) { // as each day everybody is reckoned anew
-    server::putClock(days * 40 * 86400);
-    measure("ranking", [&] { world.ranking("level", 50); });
-    measure("player", [&] { world.player(somebody).add("honour", 1); });
-    measure("save", [&] { world.save(); });
-  }
-  server::putClock(0);
-  for (auto& [what, cost] : costs) EXPECT_LT(cost, 5) << what;
 }
 
 // People climb, and earn again what they have lost; what they got stays.

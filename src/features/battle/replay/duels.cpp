@@ -17,11 +17,11 @@ class LadderMode : public BattleMode {
     battle->resetBattleSpeed();
     const auto& ladder = battleHooks.ladder;
     constexpr auto defeat = "WPvpLadderAccountUI";
-    if (about().getIsAvenge() && (battle->getIsWin() || !screens::filled(defeat)))
-      return BattleScene::replaceToReplay();
-    if (!battle->getIsWin()) return BattleScene::leave(defeat, make<WPvpIntegralResultInfo>());
+    const bool won = battle->getIsWin();
+    if (about().getIsAvenge())
+      return won || !screens::filled(defeat) ? BattleScene::replaceToReplay() : BattleScene::leave(defeat);
     if (!ladder.balanceAction) return BattleScene::leave();
-    ladder.balanceAction();
+    ladder.balanceAction(won);
   }
 };
 

@@ -15,7 +15,7 @@ struct BattleHooks {
     eng::Call<void()> battleToFormationInterface, openBuffShopInterface;
   } tower;
   struct {
-    eng::Call<void()> balanceAction; // settles a victory, and leads out; revenge from the mailbox changes nothing
+    eng::Call<void(bool won)> balanceAction; // settles a fight, and leads out; revenge from the mailbox changes nothing
   } ladder;
   struct {
     eng::Call<bool(int kills)> endsStreak; // whether there was one, which a defeat ends

@@ -18,25 +18,29 @@ class GuildMode : public BattleMode {
   bool bringsRed(int wave) const override { return wave == 0 || !redWon_; }
   bool bringsBlue(int wave) const override { return wave == 0 || redWon_; }
   void finished(const battle::FinishedEvent& event) override {
-    constexpr auto next = "NGuildRefreshFightContinuNotify";
     redWon_ = event.result();
-    notices::once(this, next, &GuildMode::goOn);
-    if (battleHooks.guild.requstNextFight()) return;
-    notices::off(this, next);
-    end();
+    askNext();
   }
-  void end() {
+  void askNext() {
+    awaitsNext_ = true;
+    notices::once(this, next, &GuildMode::goOn);
+    if (!battleHooks.guild.requstNextFight()) goOn({});
+  }
+  void goOn(const Value& fight) {
+    awaitsNext_ = false;
+    notices::off(this, next);
+    if (auto* battleAfter = fight.as<BattleInitInfo>()) {
+      battle->goOnWith(battleAfter);
+      return battle->parseNextMessage();
+    }
+    battle->settleFurther(); // a touch may have asked for it
     battle->getBattleUI()->holdJumpButton();
     battle->balanceAction(redWon_);
   }
-  void goOn(const Value& fight) {
-    if (!fight.as<BattleInitInfo>()) return end(); // the server has it no more
-    battle->goOnWith(fight.as<BattleInitInfo>());
-    battle->parseNextMessage();
-  }
 
   void settle() override {
-    if (battle->getIsWin()) openMenu(WonGuildBattle);
+    if (awaitsNext_) askNext(); // its answer was lost
+    else if (battle->getIsWin()) openMenu(WonGuildBattle);
     else battle->after(1, {this, &GuildMode::showResult});
   }
   void eixtBalanceMenu(int, int) override {
@@ -49,7 +53,8 @@ class GuildMode : public BattleMode {
   }
   static void showResult() { BattleScene::leave("NGuildAccountUI", battleHooks.guild.result()); }
 
-  bool redWon_ = false;
+  static constexpr auto next = "NGuildRefreshFightContinuNotify";
+  bool redWon_ = false, awaitsNext_ = false;
 };
 
 // The player stands on either side. He goes on when he has seen how it ended.

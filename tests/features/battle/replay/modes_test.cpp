@@ -70,7 +70,7 @@ TEST_F(Modes, EachKindLeadsHomeWhileItsFeatureIsMissing) {
       run(1);
       EXPECT_FALSE(inBattle()) << kind;
     }
-  EXPECT_THAT(asked, ElementsAre("ladder lost", "guild", "guild"));
+  EXPECT_THAT(asked, ElementsAre("guild", "guild"));
 }
 
 TEST_F(Modes, ABattleRightAfterAnotherOneHasItsSpeed) {
@@ -187,19 +187,24 @@ TEST_F(Modes, TheHeroesWalkBackToTheLineUpOnce) {
   EXPECT_THAT(asked, ElementsAre("line-up"));
 }
 
-TEST_F(Modes, TheLadderSettlesVictoriesThatAreNoRevenge) {
-  battleHooks.ladder = {note("settle")};
+TEST_F(Modes, TheLadderSettlesWhatIsNoRevenge) {
+  battleHooks.ladder = {[](bool won) { asked.push_back(won ? "settle" : "settle defeat"); }};
+  fight(LadderBattle, false);
+  EXPECT_TRUE(inBattle()) << "until it is settled";
+  EXPECT_EQ(std::exchange(asked, {}), Asked{"settle defeat"});
   fight(LadderBattle, true);
   EXPECT_TRUE(inBattle());
   EXPECT_EQ(std::exchange(asked, {}), Asked{"settle"});
   asksAgain();
   EXPECT_THAT(asked, ElementsAre("settle"));
-  auto revenge = make<BattleInitInfo>(BattleRecord(LadderBattle).wave().finished(true).bytes);
-  revenge->setIsAvenge(true);
-  stage().replace(make<BattleScene>(revenge));
-  run(14);
-  EXPECT_FALSE(inBattle());
-  EXPECT_EQ(asked.size(), 1u);
+  for (bool won : {true, false}) {
+    auto revenge = make<BattleInitInfo>(BattleRecord(LadderBattle).wave().finished(won).bytes);
+    revenge->setIsAvenge(true);
+    stage().replace(make<BattleScene>(revenge));
+    run(14);
+    EXPECT_FALSE(inBattle());
+  }
+  EXPECT_THAT(asked, ElementsAre("settle", "ladder lost"));
 }
 
 TEST_F(Modes, WhatWasSettledWhenTheLineCameBackIsSettledByNoTouch) {
@@ -245,6 +250,18 @@ TEST_F(Modes, BattlesOfAGuildFollowEachOther) {
   rig.tap(Vec{290, 260});
   rig.step();
   EXPECT_THAT(asked, ElementsAre("next", "no more", "guild"));
+
+  others = 2;
+  asked.clear();
+  fight(GuildBattle, true);
+  BattleMode::unanswered();
+  EXPECT_TRUE(blinks(rig, "X-054"));
+  rig.tap(Vec{10, 300});
+  EXPECT_THAT(asked, ElementsAre("next", "next")) << "none is left out";
+  notices::post("NGuildRefreshFightContinuNotify");
+  run(14);
+  EXPECT_TRUE(press(rig, ContinueButton));
+  EXPECT_EQ(asked.back(), "guild");
 }
 
 TEST_F(Modes, TheHeadsOfThoseBelowRun) {
