@@ -21,7 +21,7 @@ public:
   const Fields& keepAnswer(const std::string& value, const std::string& about, const Fields& answer);
   // For what he may want once more, such as a battle: only the first question after a login hears the same.
   Fields lostAnswer(const std::string& value, const std::string& about = "");
-  // For fights against other players, whose outcome counts whether he has seen it or not: after an hour he wants a new one.
+  // For fights against other players, which count whether or not he has seen the end: after an hour he wants a new one.
   Fields lostFight(const std::string& value, const std::string& about);
   bool mayHaveMissed(const std::string& value) const; // he has logged in since then, and has not asked again
   Fields answerTo(const std::string& value, const std::string& about = "", const Fields& otherwise = {}) const;

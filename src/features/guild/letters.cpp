@@ -139,13 +139,12 @@ constexpr int guildVideo = 2;
 // Tells the next battle, or none when it cannot be had any more. While its answer is lost, it stays the next one.
 void NGuildManager::askFight(Call<void(Ref<BattleInitInfo>)> told, Call<void()> lost) {
   enum { Code, Kind, Size };
-  net()->ask(361, {guildVideo, report_.messageId, fights_[0]}, {this, [=, this](bool failed, const Fields& answer) {
-                                                                  if (failed) return lost();
-                                                                  if (!fights_.empty()) fights_.erase(fights_.begin());
-                                                                  told(answer.result(failed, Size) == 0
-                                                                           ? BattleInitInfo::read(answer, Size)
-                                                                           : nullptr);
-                                                                }});
+  const auto heard = [=, this](bool failed, const Fields& answer) {
+    if (failed) return lost();
+    if (!fights_.empty()) fights_.erase(fights_.begin());
+    told(answer.result(failed, Size) == 0 ? BattleInitInfo::read(answer, Size) : nullptr);
+  };
+  net()->ask(361, {guildVideo, report_.messageId, fights_[0]}, {this, heard});
 }
 
 void NGuildManager::playFights(const Message& report, const std::vector<std::string>& fights) {

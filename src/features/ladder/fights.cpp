@@ -110,7 +110,8 @@ void RHightLadderController::comeBack() {
   if (revenge_) return backToMail(1);
   enum { Settled, Broken, NotCounted };
   if (settlement_ < Settled || settlement_ > NotCounted) return goHome(false);
-  const auto show = [code = settlement_, places = places_](const RHightLadderInterInfor& ladder, const Call<Ref<Node>()>& makeList) {
+  const auto show = [code = settlement_, places = places_](const RHightLadderInterInfor& ladder,
+                                                           const Call<Ref<Node>()>& makeList) {
     auto* main = backTo(duelsTab, [] { return screen("RPvpInter"); });
     main->pushLayerNoVisible(ladderHome(ladder));
     main->pushLayerNoVisible(makeList());
