@@ -19,25 +19,24 @@ static bool isWhole(const Values& values, const Values& before, const Values& fr
   });
 }
 
-// On a full disk it becomes a link, which needs no room. When that fails, too, the game goes on without it.
-static bool copyTo(const std::filesystem::path& file, const std::filesystem::path& name) {
-  std::error_code failure;
+static bool copied(const std::filesystem::path& file, const std::filesystem::path& name) {
+  std::error_code failure, ignored;
   copy_file(file, name, std::filesystem::copy_options::overwrite_existing, failure);
-  if (!failure) return true;
-  remove(name, failure);
-  if (!failure) create_hard_link(file, name, failure);
+  if (failure) remove(name, ignored); // what a full disk has taken of it
   return !failure;
 }
 
 static Values readKept(const std::filesystem::path& file, const Values& fresh) {
   if (!exists(file)) return {};
-  const auto last = withEnding(file, ".before"), whole = withEnding(file, ".new");
+  const auto last = withEnding(file, ".before"), whole = withEnding(file, ".new"), aside = withEnding(file, ".damaged");
   const Values values = readWhole(file), before = readWhole(last);
   if (isWhole(values, before, fresh)) return values;
-  const bool isAside = copyTo(file, withEnding(file, ".damaged"));
   std::error_code failure; // the next start tries again
-  if (before.empty() && isAside) remove(file, failure);
-  if (!before.empty() && copyTo(last, whole)) rename(whole, file, failure);
+  if (before.empty()) rename(file, aside, failure);
+  else {
+    copied(file, aside);
+    rename(copied(last, whole) ? whole : last, file, failure); // for which there is always room
+  }
   return before;
 }
 

@@ -27,8 +27,8 @@ enum class ConnEvent {
   lost = 3,         // and opened again at once, or connectFailed follows; an idle line waits for the next request
 };
 
-// The connector calls all of these on its own threads. They hand over what they are told and return. Only onResponse()
-// may call the connector, to send.
+// The connector calls all of these on its own threads, or in giveUp(). They hand over what they are told and return.
+// Only onResponse() may call the connector, to send.
 class Callback {
 public:
   virtual ~Callback() = default;

@@ -272,12 +272,14 @@ TEST_F(ServerTest, TakesTheCopyOfAFileThatWasCutShort) {
   }
   std::ofstream(folder / "once.txt").close();
   EXPECT_EQ(server::Record(folder / "once.txt", fresh).number("level"), 40) << "as most of the world's files";
-  const fs::path aside = file.string() + ".damaged";
-  fs::remove(aside);
-  fs::create_directories(aside / "in the way");
+  // As on a full disk, which takes no copies.
+  for (auto ending : {".damaged", ".new"}) {
+    fs::remove(file.string() + ending);
+    fs::create_directories(file.string() + ending + "/in the way");
+  }
   std::ofstream(file) << now.substr(0, now.size() / 2);
-  EXPECT_EQ(server::Record(file, fresh).number("level"), 39) << "also when the damaged one cannot be set aside";
-  fs::remove_all(aside);
+  for (auto start : {"first", "second"}) EXPECT_EQ(server::Record(file, fresh).number("level"), 39) << start;
+  for (auto ending : {".damaged", ".new"}) fs::remove_all(file.string() + ending);
   fs::remove(copy);
   std::ofstream(file) << now.substr(0, now.size() / 2);
   EXPECT_EQ(server::Record(file, fresh).values(), fresh) << "and not half of each";
