@@ -12,7 +12,7 @@ using server::World;
 
 int main() {
   const Folder folder;
-  const std::map<std::string, std::unique_ptr<server::Player>> accounts;
+  std::map<std::string, std::unique_ptr<server::Player>> accounts;
   const server::Values fresh = server::readValues(std::filesystem::path(places::answers) / "new_player");
   const auto begin = [&] {
     return World({.texts = places::answers,

@@ -47,7 +47,8 @@ std::vector<Sight> sights() {
 std::vector<std::string> looksOf(Node& node) {
   if (!node.visible()) return {};
   const auto* number = as<Digits>(&node);
-  std::vector<std::string> looks{number ? number->text() : nameOf(node)};
+  std::vector<std::string> looks;
+  if (std::string name = number ? number->text() : nameOf(node); !name.empty()) looks.push_back(std::move(name));
   for (int i = 0; i < node.count(); i++) std::ranges::move(looksOf(*node.childAt(i)), std::back_inserter(looks));
   return looks;
 }
