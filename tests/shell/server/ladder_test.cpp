@@ -92,27 +92,20 @@ TEST_F(Ladder, VictoriesTakeThePlaceOfTheRival) {
 
 TEST_F(Ladder, ADefeatThatWasNotSettledIsFoughtAnew) {
   const std::string group = client.answer(241)[Group];
-  const auto before = list(group);
-  const std::string rival = before.people[std::size_t(before.best - 1)];
-  server.control("set odds 1");
-  fight(rival, before.best, before.place);
-  EXPECT_EQ(list(group).place, before.place);
-  server.control("set odds 3000");
-  fight(rival, before.best, before.place);
-  EXPECT_EQ(list(group).place, before.best);
-}
-
-TEST_F(Ladder, ADefeatOfLongAgoIsFoughtAnewAfterALogin) {
-  const std::string group = client.answer(241)[Group];
-  const auto before = list(group);
-  const std::string rival = before.people[std::size_t(before.best - 1)];
-  server.control("set odds 1");
-  fight(rival, before.best, before.place);
-  server.control("clock +3660");
-  client.answer(1, login("somebody"));
-  server.control("set odds 3000");
-  fight(rival, before.best, before.place);
-  EXPECT_EQ(list(group).place, before.best);
+  for (bool longAgo : {false, true}) {
+    const auto before = list(group);
+    const std::string rival = before.people[std::size_t(before.best - 1)];
+    server.control("set odds 1");
+    fight(rival, before.best, before.place);
+    EXPECT_EQ(list(group).place, before.place);
+    if (longAgo) {
+      server.control("clock +3660");
+      client.answer(1, login("somebody"));
+    }
+    server.control("set odds 3000");
+    fight(rival, before.best, before.place);
+    EXPECT_EQ(list(group).place, before.best) << longAgo;
+  }
 }
 
 TEST_F(Ladder, EachSeasonPaysOnceAlsoWhileNobodyLooks) {
